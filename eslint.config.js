@@ -1,0 +1,74 @@
+import vue from 'eslint-plugin-vue'
+import ts from 'typescript-eslint'
+
+const areas = ['mall', 'account', 'local', 'trip', 'social', 'merchant']
+const noPhone = [
+  ...['window', 'navigator', 'localStorage', 'sessionStorage', 'location', 'open', 'alert', 'confirm'].map(name => ({
+    name,
+    message: 'Only src/platform touches the phone and the browser.',
+  })),
+]
+const own = (patterns, message) => ({ patterns: [{ group: patterns, message }] })
+
+export default ts.config(
+  { ignores: ['dist', 'android', 'ios', 'test-results', 'playwright-report'] },
+  ...ts.configs.recommended,
+  ...vue.configs['flat/recommended-error'],
+  {
+    files: ['**/*.vue'],
+    languageOptions: { parserOptions: { parser: ts.parser } },
+  },
+  {
+    rules: {
+      'no-undef': 'off',
+      // servers answer records that no type here describes in full
+      '@typescript-eslint/no-explicit-any': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],
+      'vue/multi-word-component-names': 'off',
+      'vue/no-v-html': 'error',
+      'vue/no-mutating-props': ['error', { shallowOnly: true }],
+      'vue/require-default-prop': 'off',
+      // prettier lays out the templates
+      'vue/html-indent': 'off',
+      'vue/max-attributes-per-line': 'off',
+      'vue/html-closing-bracket-newline': 'off',
+      'vue/html-self-closing': 'off',
+      'vue/singleline-html-element-content-newline': 'off',
+      'vue/multiline-html-element-content-newline': 'off',
+      'vue/attributes-order': 'off',
+    },
+  },
+  // imports point one way: platform <- shell <- areas, and an area enters another only through its index.ts
+  {
+    files: ['src/platform/**'],
+    rules: {
+      'no-restricted-imports': ['error', own(['@/*', '../*'], 'The platform layer stands on nothing of ours.')],
+    },
+  },
+  {
+    files: ['src/shell/**'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        own(
+          areas.map(area => `@/${area}/**`),
+          'The shell knows no area.',
+        ),
+      ],
+      'no-restricted-globals': ['error', ...noPhone],
+    },
+  },
+  ...areas.map(area => ({
+    files: [`src/${area}/**`],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        own(
+          [...areas.filter(other => other !== area).map(other => `@/${other}/*`), '@capacitor/*'],
+          'Use what the other area exports from its index.ts.',
+        ),
+      ],
+      'no-restricted-globals': ['error', ...noPhone],
+    },
+  })),
+)

@@ -1,0 +1,67 @@
+import { randomBytes } from 'node:crypto'
+
+/** A user of the app. Features keep what is theirs in `perUser` records of their own. */
+export interface Account {
+  UserId: number
+  UserPhone: string
+  UserName: string
+  UserPicture: string
+  UserSex: number
+  UserBirthday: string
+  /** Id and signature in the chat service. */
+  UserSig: string
+  IMSig: string
+  /** False until the first login has gone through the profile pages. */
+  hasProfile: boolean
+  wechat?: string
+  alipay?: string
+  apple?: string
+}
+
+export const accounts: Account[] = []
+const tokens = new Map<string, Account>()
+
+export const secret = () => randomBytes(16).toString('hex')
+
+export function addAccount(phone: string, given: Partial<Account> = {}): Account {
+  const UserId = 100001 + accounts.length
+  const account: Account = {
+    UserId,
+    UserPhone: phone,
+    UserName: `用户${phone.slice(-4)}`,
+    UserPicture: '/img/smiling-face-with-smiling-eyes.svg',
+    UserSex: 0,
+    UserBirthday: '',
+    UserSig: `u${UserId}`,
+    IMSig: secret(),
+    hasProfile: false,
+    ...given,
+  }
+  accounts.push(account)
+  return account
+}
+
+export const accountByPhone = (phone: string) => accounts.find(account => account.UserPhone === phone)
+export const accountByToken = (token: string) => tokens.get(token)
+
+export function newToken(account: Account) {
+  const token = secret()
+  tokens.set(token, account)
+  return token
+}
+export const endToken = (token: string) => tokens.delete(token)
+
+/** A record of one feature for each user, made when it is first asked for. */
+export function perUser<T>(first: (account: Account) => T) {
+  const records = new Map<number, T>()
+  return (account: Account): T => {
+    if (!records.has(account.UserId)) records.set(account.UserId, first(account))
+    return records.get(account.UserId)!
+  }
+}
+
+type Facts = (account: Account) => object
+const facts: Facts[] = []
+/** Adds fields to what `User/GetUserInformation` answers. */
+export const addUserFacts = (more: Facts) => void facts.push(more)
+export const userFacts = (account: Account) => Object.assign({}, ...facts.map(more => more(account)))

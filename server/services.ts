@@ -1,0 +1,100 @@
+import { Hono } from 'hono'
+import { accountByToken } from './core/accounts.ts'
+import { Call, Refusal, type Controller } from './core/call.ts'
+import { storedFile, storeSigned } from './core/files.ts'
+import { picture } from './core/pictures.ts'
+import { accountControllers, accountRoutes } from './account/index.ts'
+import { mallControllers, mallRoutes } from './mall/index.ts'
+import { shellControllers, shellRoutes } from './shell/index.ts'
+import { tripHandlers } from './trip/index.ts'
+
+const actions = new Map(
+  [...shellControllers, ...mallControllers, ...accountControllers]
+    .flatMap((controller: Controller) => Object.entries(controller))
+    .map(([path, handler]) => [path.toLowerCase(), handler]),
+)
+const tripActions = new Map(
+  tripHandlers.flatMap(Object.entries).map(([path, handler]) => [path.toLowerCase(), handler]),
+)
+
+/** The servers of the app in one place: what a phone would reach over the network, kept in memory. */
+export const services = new Hono()
+
+services.all('/api/:controller/:action', async context => {
+  const { controller, action } = context.req.param()
+  const handler = actions.get(`${controller}/${action}`.toLowerCase())
+  if (!handler) {
+    console.warn(`no such service: ${controller}/${action}`)
+    return context.json({ ErrorCode: 404, Data: null, Msg: '该服务暂未开通' })
+  }
+  const type = context.req.header('content-type') ?? ''
+  const isForm = type.startsWith('multipart/')
+  const body =
+    context.req.method === 'GET'
+      ? undefined
+      : isForm
+        ? await context.req.parseBody({ all: true })
+        : await context.req.json().catch(() => ({}))
+  const token = context.req.header('token') ?? ''
+  const fields = { ...context.req.query(), ...(body && !Array.isArray(body) ? body : {}) }
+  const call = new Call(fields, body, token, accountByToken(token))
+  try {
+    const Data = (await handler(call)) ?? null
+    if (call.textMessage) context.header('x-text-message', encodeURIComponent(call.textMessage))
+    return context.json({ ErrorCode: 200, Data, Msg: '' })
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    // a token that nobody knows any more has expired; no token at all was never a login
+    const ErrorCode = error.code === 401 && token ? 403 : error.code
+    return context.json({ ErrorCode, Data: null, Msg: error.message })
+  }
+})
+
+services.all('/trip-api/*', async context => {
+  const path = context.req.path.slice('/trip-api'.length)
+  const handler = tripActions.get(path.toLowerCase())
+  if (!handler) {
+    console.warn(`no such rental service: ${path}`)
+    return context.json({ success: false, state: 'error', msg: '该服务暂未开通', data: null })
+  }
+  const body = context.req.method === 'GET' ? {} : await context.req.parseBody()
+  try {
+    const data = await handler(
+      new Call({ ...context.req.query(), ...body }, body),
+      context.req.header('authorization') ?? '',
+    )
+    return context.json({ success: true, state: 'success', msg: '', data: data ?? null })
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    return context.json({ success: false, state: 'error', msg: error.message, data: null })
+  }
+})
+
+services.get('/img/:name', context => {
+  context.header('cache-control', 'public, max-age=31536000, immutable')
+  context.header('content-type', 'image/svg+xml')
+  return context.body(picture(context.req.param('name').split('.')[0]))
+})
+
+services.get('/files/*', context => {
+  const file = storedFile(decodeURIComponent(context.req.path.slice('/files/'.length)))
+  if (!file) return context.notFound()
+  return context.body(file.bytes, 200, { 'content-type': file.type, 'x-content-type-options': 'nosniff' })
+})
+
+// the object store: takes a file under the key and with the policy that the app API signed
+services.post('/files/', async context => {
+  try {
+    await storeSigned(await context.req.parseBody())
+    return context.body(null, 200)
+  } catch (error) {
+    return context.text((error as Error).message, 403)
+  }
+})
+
+for (const routes of [shellRoutes, mallRoutes, accountRoutes]) services.route('/', routes)
+
+services.onError((error, context) => {
+  console.error(error)
+  return context.text('服务出错', 500)
+})

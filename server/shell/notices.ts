@@ -1,0 +1,33 @@
+import { accounts } from '../core/accounts.ts'
+
+export interface Notice {
+  id: number
+  userId: number
+  /** 0 system message, 1 commission, 2 announcement, 3 friend request. */
+  MsgType: 0 | 1 | 2 | 3
+  title: string
+  text: string
+  time: Date
+  isRead: boolean
+}
+
+export const notices: Notice[] = []
+export const maintenance = { isOn: false }
+
+export function addNotice(userId: number, MsgType: Notice['MsgType'], title: string, text: string) {
+  notices.push({ id: notices.length + 1, userId, MsgType, title, text, time: new Date(), isRead: false })
+}
+
+export function announce(title: string, text: string) {
+  for (const account of accounts) addNotice(account.UserId, 2, title, text)
+}
+
+/** What the line tells its user: a count of each kind that has any, or the number 1 for "nothing new". */
+export function unreadCounts(userId: string) {
+  const counts = [0, 1, 2, 3].map(MsgType => ({
+    MsgType,
+    Number: notices.filter(notice => String(notice.userId) === userId && notice.MsgType === MsgType && !notice.isRead)
+      .length,
+  }))
+  return counts.some(count => count.Number) ? counts : 1
+}

@@ -1,0 +1,82 @@
+import { http } from './http'
+import { isPhone } from './runtime'
+import { PhoneError } from './standIn'
+
+export interface PickedFile {
+  /** An address to show it by. */
+  path: string
+  /** Its file name; the extension is taken from here, since the path of a picked file may have none. */
+  name: string
+  blob: Blob
+}
+
+/** Lets the person pick files of a kind, such as "image/*". A cancel resolves with an empty list. */
+export function pickFiles(accept: string, most = 1, camera = false): Promise<PickedFile[]> {
+  return new Promise(resolve => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = accept
+    input.multiple = most > 1
+    if (camera) input.capture = 'environment'
+    input.onchange = () =>
+      resolve(
+        [...(input.files ?? [])]
+          .slice(0, most)
+          .map(blob => ({ path: URL.createObjectURL(blob), name: blob.name, blob })),
+      )
+    input.addEventListener('cancel', () => resolve([]))
+    // some web views drop an input that is in no document before the person has chosen
+    input.style.display = 'none'
+    document.body.append(input)
+    input.addEventListener('change', () => input.remove())
+    input.click()
+  })
+}
+
+export const pickImages = (most = 1) => pickFiles('image/*', most)
+
+/** Makes a smaller JPEG of a picture; `quality` runs from 0 to 100. */
+export async function compressImage(file: PickedFile, quality: number, longest = 4096): Promise<PickedFile> {
+  const picture = new Image()
+  picture.src = file.path
+  await picture.decode()
+  const scale = Math.min(1, longest / Math.max(picture.naturalWidth, picture.naturalHeight))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(picture.naturalWidth * scale)
+  canvas.height = Math.round(picture.naturalHeight * scale)
+  const context = canvas.getContext('2d')!
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  const blob = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', quality / 100))
+  if (!blob) throw new PhoneError('failed')
+  return { path: URL.createObjectURL(blob), name: file.name.replace(/\.\w+$/, '') + '.jpg', blob }
+}
+
+/** Saves a picture or file to the phone's album; a browser downloads it. */
+export async function saveToAlbum(address: string, name: string) {
+  if (!isPhone) {
+    const link = document.createElement('a')
+    link.href = address
+    link.download = name
+    link.click()
+    return
+  }
+  const { Filesystem, Directory } = await import('@capacitor/filesystem')
+  const blob = await (await fetch(address)).blob()
+  const data = await new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result).split(',')[1])
+    reader.onerror = () => reject(new PhoneError('failed'))
+    reader.readAsDataURL(blob)
+  })
+  await Filesystem.writeFile({ path: name, data, directory: Directory.Documents })
+}
+
+/** Posts one file with form fields before it. Resolves with status and text of the answer. */
+export function postFile(url: string, field: string, file: PickedFile, fields: Record<string, string> = {}) {
+  const form = new FormData()
+  for (const [name, value] of Object.entries(fields)) form.append(name, value)
+  form.append(field, file.blob, file.name)
+  return http({ url, method: 'POST', body: form })
+}

@@ -1,0 +1,56 @@
+import { http } from './http'
+import { isPhone, onOpenedByAddress, openOutside, origin } from './runtime'
+import { PhoneError, standIn } from './standIn'
+import { wechat } from './wechat'
+
+/** The stand-in of a payment sheet: the local services hear of the payment before the app does. */
+async function payInBrowser(method: string, order: unknown) {
+  const { value } = await standIn({
+    title: method,
+    text: '这里代替手机上的支付页面，请选择支付结果',
+    options: [
+      { text: '确认付款', value: 'pay' },
+      { text: '取消', value: 'cancel' },
+      { text: '付款失败', value: 'fail' },
+    ],
+  })
+  if (value === 'fail') throw new PhoneError('failed')
+  if (value !== 'pay') throw new PhoneError('cancelled')
+  const { status } = await http({
+    url: `${origin}/pay/settle`,
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: { order },
+  })
+  if (status !== 200) throw new PhoneError('failed')
+}
+
+/** Opens the WeChat Pay sheet with the order as the server made it. Rejects when it was not paid. */
+export async function payWithWechat(order: Record<string, string>) {
+  if (!isPhone) return payInBrowser('微信支付', order)
+  const CapacitorWechat = await wechat()
+  try {
+    await CapacitorWechat.sendPaymentRequest({
+      partnerId: order.partnerid ?? order.partnerId,
+      prepayId: order.prepayid ?? order.prepayId,
+      nonceStr: order.noncestr ?? order.nonceStr,
+      timeStamp: order.timestamp ?? order.timeStamp,
+      package: order.package,
+      sign: order.sign,
+    })
+  } catch (error) {
+    throw new PhoneError('cancelled', String(error))
+  }
+}
+
+/** Opens the Alipay sheet with the signed order text. The Alipay app returns through the app's own address. */
+export async function payWithAlipay(order: string) {
+  if (!isPhone) return payInBrowser('支付宝', order)
+  const scheme = import.meta.env.VITE_ALIPAY_SCHEME || 'ftsymv999861263'
+  const returned = new Promise<string>(resolve => {
+    onOpenedByAddress(address => address.startsWith(`${scheme}://safepay`) && resolve(decodeURIComponent(address)))
+  })
+  const call = { requestType: 'SafePay', fromAppUrlScheme: scheme, dataString: order }
+  openOutside(`alipay://alipayclient/?${encodeURIComponent(JSON.stringify(call))}`)
+  if (!/"ResultStatus"\s*:\s*"?9000/i.test(await returned)) throw new PhoneError('cancelled')
+}

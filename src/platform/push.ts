@@ -1,0 +1,42 @@
+import { isPhone, platformName } from './runtime'
+
+export interface PushMessage {
+  title: string
+  payload: unknown
+}
+
+/**
+ * Registers for push messages. Resolves with the id of this installation; a browser has no push service,
+ * so there it never resolves and nobody waits for it.
+ */
+export async function startPush(onMessage: (message: PushMessage, tapped: boolean) => void): Promise<string> {
+  if (!isPhone) return new Promise(() => {})
+  const { PushNotifications } = await import('@capacitor/push-notifications')
+  const message = (note: { title?: string; data?: { payload?: unknown } }) => ({
+    title: note.title ?? '',
+    payload: note.data?.payload ?? note.data,
+  })
+  await PushNotifications.addListener('pushNotificationReceived', note => onMessage(message(note), false))
+  await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
+    onMessage(message(notification), true),
+  )
+  const id = new Promise<string>(resolve => {
+    void PushNotifications.addListener('registration', token => resolve(token.value))
+  })
+  if ((await PushNotifications.requestPermissions()).receive === 'granted') await PushNotifications.register()
+  return id
+}
+
+export async function notify(title: string, text: string, payload: unknown) {
+  if (!isPhone) return
+  const { LocalNotifications } = await import('@capacitor/local-notifications')
+  const id = Date.now() % 2 ** 31
+  await LocalNotifications.schedule({ notifications: [{ id, title, body: text, extra: { payload } }] })
+}
+
+/** Takes the number off the app's icon. */
+export async function clearIconBadge() {
+  if (!isPhone || platformName() !== 'ios') return
+  const { PushNotifications } = await import('@capacitor/push-notifications')
+  await PushNotifications.removeAllDeliveredNotifications()
+}

@@ -1,0 +1,57 @@
+import { shallowRef } from 'vue'
+import { isPhone } from './runtime'
+import { PhoneError, standIn } from './standIn'
+
+interface Scan {
+  camera?: MediaStream
+  answer: (text: string) => void
+  cancel: () => void
+}
+
+/** The scan in progress; ScannerView shows it. */
+export const currentScan = shallowRef<Scan>()
+
+async function openCamera(): Promise<MediaStream | undefined> {
+  try {
+    return await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } })
+  } catch (error) {
+    // without a camera a code can still come from a picture
+    if (isPhone && (error as Error).name === 'NotAllowedError') throw new PhoneError('refused')
+  }
+}
+
+/**
+ * Reads one QR or bar code, from the camera or from a picture of the album; a browser also takes a typed text.
+ * Rejects with 'refused' when the phone gives the app no camera, and with 'cancelled'.
+ */
+export async function scan(): Promise<string> {
+  const camera = await openCamera()
+  try {
+    return await new Promise<string>((resolve, reject) => {
+      currentScan.value = { camera, answer: resolve, cancel: () => reject(new PhoneError('cancelled')) }
+    })
+  } finally {
+    currentScan.value = undefined
+    camera?.getTracks().forEach(track => track.stop())
+  }
+}
+
+/** Reads the first code in a picture or a video frame, '' when there is none. */
+export async function readCode(source: ImageBitmapSource): Promise<string> {
+  const [{ BarcodeDetector, prepareZXingModule }, { default: wasm }] = await Promise.all([
+    import('barcode-detector/ponyfill'),
+    import('zxing-wasm/reader/zxing_reader.wasm?url'),
+  ])
+  prepareZXingModule({ overrides: { locateFile: () => wasm } })
+  return (await new BarcodeDetector().detect(source))[0]?.rawValue ?? ''
+}
+
+export async function typeCode(): Promise<string> {
+  const { value, typed } = await standIn({
+    title: '输入二维码内容',
+    text: '浏览器里没有摄像头时，可以直接输入二维码的内容',
+    input: '二维码内容',
+    options: [{ text: '确定', value: true }],
+  })
+  return value ? typed.trim() : ''
+}

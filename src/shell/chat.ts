@@ -1,0 +1,69 @@
+import { createChat, type ChatClient } from '@/platform/chat'
+import { storage } from '@/platform/storage'
+import { useAppStore, type ChatUserInfo } from './store/appStore'
+import { setChatBadge } from './tabBar'
+
+let client: Promise<ChatClient> | undefined
+/** Unread chats of the last list. The counts of the socket come and go without them. */
+let unread = 0
+export const unreadChats = () => unread
+
+/** The one chat client of the app. It connects outward as soon as it exists, so it waits for its first use. */
+export function chat(): Promise<ChatClient> {
+  const store = useAppStore()
+  return (client ??= createChat({
+    ready: () => store.toggleIsSDKReady(true),
+    received: messages => store.pushCurrentMessageList(messages),
+    conversations(list) {
+      store.updateConversationList(list)
+      unread = list.reduce((sum, conversation) => sum + conversation.unreadCount, 0)
+      const { SumCount } = store.messageNum
+      const allCount = SumCount === undefined ? 0 : SumCount + unread
+      store.setmessageNum({ ...store.messageNum, IMCount: unread, allCount })
+      setChatBadge(allCount)
+    },
+  }))
+}
+
+/** The signed-in user's own record, empty when there is none. */
+export function chatIdentity(): Partial<ChatUserInfo> {
+  const stored = storage.get<string | ChatUserInfo>('userInfo')
+  try {
+    return typeof stored === 'string' ? JSON.parse(stored) : stored
+  } catch {
+    return {}
+  }
+}
+
+export function saveChatIdentity(identity: Partial<ChatUserInfo>) {
+  const text = JSON.stringify(identity)
+  storage.set('userInfo', text)
+  storage.set('userTIMInfo', text)
+}
+
+// Logins and logouts run one after another, so that a late logout never ends the login after it.
+let turn: Promise<unknown> = Promise.resolve()
+const inTurn = (step: () => Promise<void>) => (turn = turn.then(step, step))
+
+/** Logs the stored identity in. Resolves whether it is logged in; a failed login is tried again by the next page. */
+export async function logInToChat(): Promise<boolean> {
+  const store = useAppStore()
+  await inTurn(async () => {
+    const { userId, userSig } = chatIdentity()
+    if (store.isLogin || !userId || !userSig) return
+    await (await chat()).login({ userID: userId, userSig })
+    store.toggleIsLogin(true)
+  }).catch(() => {})
+  return store.isLogin
+}
+
+export async function logOutOfChat() {
+  const store = useAppStore()
+  const wasLoggedIn = store.isLogin
+  store.reset()
+  unread = 0
+  await inTurn(async () => {
+    if (wasLoggedIn || store.isLogin) await (await chat()).logout()
+    store.reset()
+  }).catch(() => {})
+}

@@ -1,0 +1,62 @@
+import { shallowReactive, shallowRef } from 'vue'
+import { openPages, topPage } from './navigation'
+
+export interface DialogOptions {
+  title?: string
+  content: string
+  confirmText?: string
+  cancelText?: string
+  showCancel?: boolean
+}
+
+interface OpenDialog extends DialogOptions {
+  /** The page that asked; with it gone nobody waits for the answer. */
+  page?: string
+  answer: (confirmed: boolean) => void
+}
+
+const dialogs = shallowReactive<OpenDialog[]>([])
+
+/** The dialog on the screen. Others wait their turn, and those of pages that were closed are dropped. */
+export function currentDialog() {
+  return dialogs.find(dialog => !dialog.page || openPages.some(page => page.key === dialog.page))
+}
+
+/** Asks the user. Resolves true for the confirm button. A dialog of a closed page never resolves. */
+export function confirmDialog(options: DialogOptions): Promise<boolean> {
+  return new Promise(resolve => {
+    const dialog: OpenDialog = {
+      ...options,
+      page: topPage.value?.key,
+      answer(confirmed) {
+        dialogs.splice(dialogs.indexOf(dialog), 1)
+        resolve(confirmed)
+      },
+    }
+    dialogs.push(dialog)
+  })
+}
+
+/** Tells the user something that wants a confirmation. */
+export const alertDialog = (content: string, title?: string) => confirmDialog({ content, title, showCancel: false })
+
+export interface Notice {
+  text: string
+  icon?: 'success' | 'fail'
+}
+
+export const currentNotice = shallowRef<Notice>()
+let noticeTimer: ReturnType<typeof setTimeout>
+
+/** A short notice that goes by itself. An empty text shows nothing. */
+export function notice(text: string | undefined | null, icon?: Notice['icon'], ms = 1500) {
+  if (!text) return
+  clearTimeout(noticeTimer)
+  currentNotice.value = { text, icon }
+  noticeTimer = setTimeout(() => (currentNotice.value = undefined), ms)
+}
+
+/** The one loading notice of the app. It keeps touches from the page under it. */
+export const currentLoading = shallowRef<string>()
+export const showLoading = (text: string) => void (currentLoading.value = text)
+export const hideLoading = () => void (currentLoading.value = undefined)

@@ -1,0 +1,34 @@
+import { reactive, watch } from 'vue'
+import { faultOf, type Check } from './checks'
+
+/**
+ * The texts of a form with what is wrong at each. A field is tested whenever it changes, and when an action
+ * needs it. What was typed stays after a refusal.
+ */
+export function useForm<Name extends string>(fields: Record<Name, Check[]>, start: Partial<Record<Name, string>> = {}) {
+  const names = Object.keys(fields) as Name[]
+  const empty = () => Object.fromEntries(names.map(name => [name, ''])) as Record<Name, string>
+  const values = reactive({ ...empty(), ...start }) as Record<Name, string>
+  const faults = reactive(empty()) as Record<Name, string>
+
+  /** Tests some fields, or all; true when they pass. */
+  function check(...wanted: Name[]) {
+    for (const name of wanted.length ? wanted : names) faults[name] = faultOf(values[name], fields[name])
+    return (wanted.length ? wanted : names).every(name => !faults[name])
+  }
+  let clearing = false
+  for (const name of names)
+    watch(
+      () => values[name],
+      () => clearing || check(name),
+      { flush: 'sync' },
+    )
+
+  function clear() {
+    clearing = true
+    Object.assign(values, empty())
+    Object.assign(faults, empty())
+    clearing = false
+  }
+  return { values, faults, check, clear }
+}

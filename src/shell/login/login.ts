@@ -1,0 +1,42 @@
+import { goSkip, navigateBack, navigateTo } from '../navigation'
+import type { LoginAnswer } from '../session/login'
+import { useAppStore } from '../store/appStore'
+
+/** After a login these pages have nothing more to show, so it goes on to the home tab. */
+const passedThrough = [
+  'pages/login/login',
+  'navPage/minPage/set',
+  'pages/register/guidance',
+  'pages/register/loading',
+  'navPage/userInfo/agreement',
+  'communityPage/loginInit/personalMsg',
+  'communityPage/loginInit/information',
+  'communityPage/loginInit/label',
+]
+
+/** Sends the user on from the login page; `beforePage` is the page under it, '' when there is none. */
+export function leaveLogin(answer: LoginAnswer, beforePage: string) {
+  if (answer.ActionType === 1) {
+    useAppStore().setUrl(answer.MoviesUrl ?? '')
+    return navigateTo('navPage/codePage/webview')
+  }
+  if (!beforePage || passedThrough.includes(beforePage)) return goSkip('pages/pageTab/home')
+  return navigateBack()
+}
+
+/** Apple's sign-in came with iOS 13; the first version that has it is 13.1. */
+export const hasAppleSignIn = (system: string) => parseFloat(system.split(' ')[1] ?? '') > 13
+
+/** What an answer of a provider's sign-in asks for next, by the first field that is filled. */
+export function nextStep(answer: Record<string, any>, idField: string): 'bind' | 'profile' | 'signedIn' | 'nothing' {
+  if (idField === 'AppleOpenId') {
+    if (!answer.IfWriteUserInfo) return 'bind'
+    return answer.Phone ? 'profile' : 'signedIn'
+  }
+  if (answer[idField]) return 'bind'
+  if (answer.Phone) return 'profile'
+  return answer.Token ? 'signedIn' : 'nothing'
+}
+
+/** A phone login tells by this flag, and only when it is there, that the account has no profile yet. */
+export const lacksProfile = (data: Record<string, any>) => 'IfWriteUserInfo' in data && !Number(data.IfWriteUserInfo)

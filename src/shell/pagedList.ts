@@ -1,0 +1,91 @@
+import { computed, reactive, shallowRef } from 'vue'
+import type { ApiResult } from './request'
+
+export interface Page {
+  pageIndex: number
+  pageSize: number
+}
+type ListAnswer<Row> = ApiResult<{ List: Row[]; TotalCount: number } | null>
+
+interface Options<Row> {
+  size?: number
+  /** What tells two rows apart; a row that comes again replaces the earlier one. */
+  id?: (row: Row) => unknown
+}
+
+/**
+ * A list that grows as the user scrolls. One request runs at a time, an answer that belongs to an earlier
+ * reload is dropped, and a page counts as read only when its rows arrived.
+ */
+export function usePagedList<Row>(ask: (page: Page) => Promise<ListAnswer<Row>>, { size = 10, id }: Options<Row> = {}) {
+  const rows = shallowRef<Row[]>([])
+  const state = reactive({ total: 0, answered: false, loading: false, failed: false })
+  let pages = 0
+  let run = 0
+
+  async function load(pageIndex: number) {
+    const own = run
+    state.loading = true
+    state.failed = false
+    try {
+      const { ErrorCode, Data } = await ask({ pageIndex, pageSize: size })
+      if (own !== run) return
+      if (ErrorCode !== 200) return void (state.failed = true)
+      const fresh = Data?.List ?? []
+      rows.value = pageIndex === 1 ? fresh : merge(rows.value, fresh)
+      state.total = fresh.length ? (Data?.TotalCount ?? 0) : rows.value.length
+      state.answered = true
+      pages = pageIndex
+    } catch (error) {
+      if (own === run) state.failed = true
+      throw error
+    } finally {
+      if (own === run) state.loading = false
+    }
+  }
+
+  function merge(old: Row[], fresh: Row[]) {
+    if (!id) return [...old, ...fresh]
+    const byId = new Map(old.map(row => [id(row), row]))
+    for (const row of fresh) byId.set(id(row), row)
+    return [...byId.values()]
+  }
+
+  return reactive({
+    rows,
+    total: computed(() => state.total),
+    /** Idle with more to come, loading, failed, at the end, or at the end without any row. */
+    status: computed(() => {
+      if (state.loading) return 'loading'
+      if (state.failed) return 'failed'
+      if (!state.answered || rows.value.length < state.total) return 'more'
+      return rows.value.length ? 'end' : 'empty'
+    }),
+    /** Starts again at the first page. The old rows stay until the new ones are there, unless `clear` is set. */
+    reload(clear = false) {
+      run++
+      if (clear) {
+        rows.value = []
+        state.total = 0
+        state.answered = false
+      }
+      return load(1)
+    },
+    /** Asks for the next page; for the same one again when it failed. */
+    async next() {
+      if (!state.loading && (state.failed || !state.answered || rows.value.length < state.total)) await load(pages + 1)
+    },
+    /**
+     * Takes a row out that the server no longer lists. The rows after it have moved up by one there, so the
+     * last page is read again.
+     */
+    async remove(gone: (row: Row) => boolean) {
+      const left = rows.value.filter(row => !gone(row))
+      state.total -= rows.value.length - left.length
+      rows.value = left
+      if (left.length < state.total && pages) await load(pages)
+    },
+  })
+}
+
+export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>

@@ -1,0 +1,92 @@
+import { storage } from '@/platform/storage'
+import { chatIdentity, logInToChat, saveChatIdentity } from '../chat'
+import { notice } from '../dialogs'
+import { redirectTo } from '../navigation'
+import { $request } from '../request'
+import { socket } from '../socket'
+import { useAppStore } from '../store/appStore'
+import { useTrip, useTrips } from '../store/riderSession'
+import { checkForUpdate } from '../update'
+import { disconnect } from './session'
+
+export interface LoginAnswer {
+  Token: string
+  /** The id in the chat service, despite its name, and the signature that logs it in. */
+  UserSig?: string
+  IMSig?: string
+  /** 1: go on to the web page `MoviesUrl`. */
+  ActionType?: number
+  MoviesUrl?: string
+}
+
+export interface UserInformation {
+  UserId: number | string
+  UserName: string
+  UserPicture: string
+  UserPhone: string
+  [field: string]: any
+}
+
+/** Everything on this phone that belongs to one person. */
+const PERSONAL_KEYS = [
+  ...['userInfo', 'userTIMInfo', 'userId', 'userIds', 'phone', 'myData', 'taking_url'],
+  ...['address', 'cardInfo', 'historyList', 'isdiscounts'],
+]
+
+function forgetLastUser() {
+  storage.remove(...PERSONAL_KEYS)
+  useTrips().removeUser()
+  useTrip().removeUser()
+  useAppStore().forgetUser()
+}
+
+/** Where a login happens decides what it leaves to the page under it. */
+type Place = 'page' | 'popup' | 'profile'
+
+/** Turns the answer of a successful login into the signed-in state. The chat and the rest follow by themselves. */
+export function openSession(answer: LoginAnswer, place: Place) {
+  const store = useAppStore()
+  const loggedOut = disconnect()
+  if (!answer.UserSig || answer.UserSig !== chatIdentity().userId) forgetLastUser()
+
+  storage.set('Token', answer.Token)
+  storage.remove('TokenEnded')
+  storage.set('isDynamic', 1)
+  if (place !== 'profile') storage.set('isCheck', true)
+  if (place !== 'popup') storage.set('ispromoCode', 1)
+  notice('登录成功', 'success')
+  if (place === 'profile') store.delForm()
+
+  if (answer.UserSig && answer.IMSig) {
+    saveChatIdentity({ userId: answer.UserSig, userSig: answer.IMSig })
+    void loggedOut.then(logInToChat).then(done => {
+      if (done || place !== 'popup') return completeSession(place !== 'popup')
+    })
+  } else if (place === 'profile') void completeSession(true)
+  if (place !== 'popup') void checkForUpdate()
+}
+
+/** Adds name, picture and phone of the user, and opens the socket that names him. */
+async function completeSession(opensSocket: boolean) {
+  const { Data: user } = await $request<UserInformation | null>({ url: 'User/GetUserInformation', showLoading: false })
+  if (!user) return
+  saveChatIdentity({ ...chatIdentity(), user: user.UserName, img: user.UserPicture })
+  storage.set('phone', user.UserPhone)
+  if (!opensSocket) return
+  storage.set('userId', user.UserId)
+  socket()
+}
+
+const KEPT_KEYS = ['isThird', 'ClientUserIp', 'VersionNumber', 'GeTuiCid', 'MobilePhoneModel', 'MobileSystemModel']
+
+/** Ends the login on the user's own wish: the phone keeps what belongs to it and forgets the person. */
+export async function closeSession() {
+  void disconnect()
+  const kept = KEPT_KEYS.map(key => [key, storage.get(key)] as const).filter(([, value]) => value !== '')
+  storage.clear()
+  for (const [key, value] of kept) storage.set(key, value)
+  for (const key of ['launchFlag', 'isCheck', 'serveFlag']) storage.set(key, true)
+  storage.set('APPIsBegin', false)
+  forgetLastUser()
+  await redirectTo('pages/login/login')
+}

@@ -1,0 +1,25 @@
+import { origin } from '@/platform/runtime'
+
+const env = import.meta.env
+
+// Without an address of its own each server is the local service at the page's own origin.
+
+/** The app API; calls go to its "/api/". */
+export const $url: string = env.VITE_BASE_URL || origin
+/** The web build of the app, on which shared links open. */
+export const $dnsurl: string = env.VITE_BASE_DNS || origin
+/** Pictures and videos that the server names by a relative path. */
+export const $imgurl: string = env.VITE_BASEIMG_URL || `${origin}/files/`
+export const $breurl: string = env.VITE_BREVIARY_URL || `${$imgurl}Thumbnail/`
+export const $socketurl: string = env.VITE_SOCKET_URL || `${origin.replace(/^http/, 'ws')}/ws`
+/** The app's page in an app market. */
+export const $upurl: string = env.VITE_BASE_UP || `${origin}/download?pkg=com.shuobei.app`
+/** A service that answers with the caller's public address. */
+export const IP_ECHO_URL: string = env.VITE_IP_ECHO_URL || origin
+/** The rental side: its API and its static pictures. */
+export const TRIP_URL: string = env.VITE_TRIP_URL || `${origin}/trip-api`
+export const TRIP_STATIC_URL: string = env.VITE_TRIP_STATIC_URL || `${origin}/trip-static`
+
+/** The full address of a picture, whether the server names it by a path or by an address. */
+export const pictureUrl = (path?: string | null) =>
+  !path ? '' : /^(https?:|blob:|data:image|\/)/.test(path) ? path : $imgurl + path

@@ -1,0 +1,37 @@
+import { appVersion, onForeground, systemInfo } from '@/platform/runtime'
+import { clearIconBadge, notify, startPush, type PushMessage } from '@/platform/push'
+import { platformName } from '@/platform/runtime'
+import { storage } from '@/platform/storage'
+import { openAddress, runHooks, topPage } from './navigation'
+import { lookUpAddress } from './request'
+
+/** What every call tells the server of this phone; values that come late travel with the calls after them. */
+async function recordDevice() {
+  void lookUpAddress()
+  storage.set('VersionNumber', (await appVersion()).versionName)
+  const { brand, model, system } = await systemInfo()
+  storage.set('MobilePhoneModel', brand || ` ${model}`)
+  storage.set('MobileSystemModel', system)
+}
+
+async function openPushed({ title, payload }: PushMessage) {
+  void clearIconBadge()
+  const content = (payload as { content?: string } | null)?.content
+  if (platformName() === 'ios' && content) await notify(title, content, JSON.stringify(payload))
+  if (typeof payload === 'string') await openAddress(payload)
+}
+
+/** The work of every launch. Nothing on the screen waits for it. */
+export function launch() {
+  storage.set('APPIsBegin', false)
+  void clearIconBadge()
+  onForeground(() => {
+    void clearIconBadge()
+    void runHooks(topPage.value, 'show')
+  })
+  void recordDevice().catch(() => {})
+  void startPush(openPushed).then(
+    id => storage.set('GeTuiCid', id),
+    () => {},
+  )
+}

@@ -1,0 +1,38 @@
+import { afterEach, describe, expect, it, vi } from 'vitest'
+import { dateFilte, dateFilter, formaDate, formatCard, formatPhone, handleDate, mathNum, numFixed } from './text'
+
+describe('texts', () => {
+  it.each([
+    [formatPhone('13812345678'), '138****5678'],
+    [formatPhone('1381234'), '1381234'],
+    [formatCard('12345678901'), '12345678901'],
+    [formatCard('123456789012'), '1234 **** **** 9012'],
+    [formatCard('6222 0212 3456 7890'), '6222 0212 3456 7890'],
+    [numFixed(4.96, 1), '4.9'],
+    [numFixed(5, 1), '5.0'],
+    [numFixed(4.99, 0), '4'],
+    [numFixed(-4.96, 1), '-4.9'],
+    [mathNum(12.5), '12.50'],
+    [mathNum(0), ''],
+    [dateFilter('2026-03-05'), '2026年03月05日'],
+    [dateFilte('2026-03-05 10:00:00'), '2026年03月05日'],
+    [formaDate(1767200400), formaDate(1767200400000)],
+    [formaDate(1767200400, 'YYYY-MM-DD'), '2026-01-01'],
+  ])('%s is %s', (text, expected) => expect(text).toBe(expected))
+})
+
+describe('how long ago', () => {
+  afterEach(() => vi.useRealTimers())
+  it.each([
+    [-1, '刚刚'],
+    [4, '刚刚'],
+    [5, '5分钟前'],
+    [90, '1小时前'],
+    [36 * 60, '昨天'],
+    [60 * 60, '2天前'],
+    [31 * 24 * 60, '2025-12-01'],
+  ])('%i minutes', (minutes, expected) => {
+    vi.useFakeTimers({ now: new Date('2026-01-01 12:00:00') })
+    expect(handleDate(Date.now() - minutes * 60000)).toBe(expected)
+  })
+})
