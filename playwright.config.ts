@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test'
+import { chromium } from './scripts/chromium.mjs'
 
 const port = Number(process.env.PORT || 4174)
 
@@ -6,6 +7,7 @@ const port = Number(process.env.PORT || 4174)
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
+  workers: '75%',
   timeout: 60000,
   expect: { timeout: 10000 },
   reporter: [['list']],
@@ -18,10 +20,10 @@ export default defineConfig({
     timezoneId: 'Asia/Shanghai',
     permissions: ['clipboard-read', 'clipboard-write'],
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: process.env.CHROMIUM_PATH || undefined },
+    launchOptions: { executablePath: chromium() },
   },
   webServer: {
-    command: `npx vite preview --port ${port} --strictPort`,
+    command: `npx vite preview --port ${port} --strictPort --bypass-lock`,
     url: `http://localhost:${port}`,
     reuseExistingServer: !process.env.CI,
   },

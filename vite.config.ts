@@ -4,7 +4,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { version } from './package.json' with { type: 'json' }
+import project from './package.json' with { type: 'json' }
 import { localServices } from './server/plugin.ts'
 
 // Servers send dates as China local time without a zone; the local services and the tests live there too.
@@ -17,7 +17,7 @@ export default defineConfig({
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
     localServices(),
   ],
-  define: { __APP_VERSION__: JSON.stringify(version), __APP_VERSION_CODE__: 1040 },
+  define: { __APP_VERSION__: JSON.stringify(project.version), __APP_VERSION_CODE__: 1040 },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: { target: ['chrome87', 'safari14'], chunkSizeWarningLimit: 800 },
   server: { port: 5173 },

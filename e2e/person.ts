@@ -2,7 +2,10 @@ import { expect, type Page } from '@playwright/test'
 
 let people = 0
 /** A phone number that no other journey uses. */
-export const newPhone = () => `139${String(process.pid % 10000).padStart(4, '0')}${String(++people * 37 + Math.floor(Math.random() * 9000)).padStart(4, '0').slice(-4)}`
+export const newPhone = () =>
+  `139${String(process.pid % 10000).padStart(4, '0')}${String(++people * 37 + Math.floor(Math.random() * 9000))
+    .padStart(4, '0')
+    .slice(-4)}`
 
 /** Opens a page of the app by its address, past the first-start slides. */
 export async function open(page: Page, path: string) {
@@ -26,12 +29,14 @@ export async function signIn(page: Page, phone = newPhone(), name = '小明') {
   await open(page, 'pages/login/login')
   await top(page).getByLabel('手机号').fill(phone)
   await top(page).getByRole('button', { name: '获取验证码' }).click()
-  await top(page).getByLabel('验证码').fill(await readCode(page))
+  await top(page)
+    .getByLabel('验证码')
+    .fill(await readCode(page))
   await top(page).getByRole('checkbox').click()
   await top(page).getByRole('button', { name: '确认登录' }).click()
   await expect(top(page).getByRole('heading', { name: '让我们了解您' })).toBeVisible()
   await top(page).getByRole('button', { name: '下一步' }).click()
-  await expect(top(page).getByRole('heading', { name: '标签' })).toBeVisible()
+  await expect(top(page).getByRole('heading', { name: '标签', exact: true })).toBeVisible()
   await expect(top(page).getByText('工程师')).toBeVisible()
   await top(page).getByRole('button', { name: '下一步' }).click()
   await top(page).getByPlaceholder('请输入昵称').fill(name)

@@ -3,7 +3,10 @@ import { execFileSync, spawnSync } from 'node:child_process'
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 const find = () => names.map(name => spawnSync('which', [name], { encoding: 'utf8' }).stdout?.trim()).find(Boolean)
 
-/** The path of an installed Chromium; on Debian and Ubuntu one is installed when there is none. */
+/**
+ * The path of an installed Chromium; on Debian and Ubuntu one is installed when there is none.
+ * @returns {string}
+ */
 export function chromium() {
   const path = process.env.CHROMIUM_PATH || find()
   if (path) return path
@@ -14,10 +17,7 @@ export function chromium() {
   }
   apt(['update'])
   apt(['install', '-y', '--no-install-recommends', 'chromium'])
-  return find() ?? fail()
-}
-
-function fail() {
-  console.error('Chromium could not be installed. Install it by hand or set CHROMIUM_PATH.')
-  process.exit(1)
+  const installed = find()
+  if (!installed) throw new Error('Chromium could not be installed. Install it by hand or set CHROMIUM_PATH.')
+  return installed
 }

@@ -25,7 +25,7 @@ app.config.errorHandler = error => {
 }
 
 launch()
-void startNavigation([
+startNavigation([
   ...shellPages,
   ...mallPages,
   ...accountPages,
@@ -33,4 +33,5 @@ void startNavigation([
   ...tripPages,
   ...socialPages,
   ...merchantPages,
-]).then(() => app.mount('#app'))
+])
+app.mount('#app')

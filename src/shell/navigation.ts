@@ -1,5 +1,5 @@
 import { computed, reactive, shallowReactive, type Component } from 'vue'
-import { createRouter, createWebHashHistory } from 'vue-router'
+import { addressBar, type HistoryEntry } from '@/platform/addressBar'
 import { exitApp, onBackKey } from '@/platform/runtime'
 import { Handled } from './errors'
 
@@ -49,14 +49,10 @@ export const openPages = open as readonly OpenPage[]
 export const topPage = computed(() => open.at(-1))
 
 const HOME = 'pages/pageTab/home'
+let entryPath = ''
 const run = Date.now().toString(36)
 let pages = 0
 const newKey = () => `${run}-${++pages}`
-
-const router = createRouter({
-  history: createWebHashHistory(),
-  routes: [{ path: '/:path(.*)*', components: {} }],
-})
 
 /** Splits "/path?a=b" as servers and scanned codes write it. Tells nothing about whether the page exists. */
 export function parsePath(address: string): { path: string; query: Query } {
@@ -64,14 +60,12 @@ export function parsePath(address: string): { path: string; query: Query } {
   return { path, query: Object.fromEntries(new URLSearchParams(text)) }
 }
 
-export const isTab = (path: string) => !!rows.get(parsePath(path).path)?.isTabBar
-
-function find(address: string, wantsTab?: boolean) {
-  const { path, query } = parsePath(address)
-  const row = rows.get(path)
-  if (!row || (wantsTab !== undefined && !!row.isTabBar !== wantsTab)) throw new Handled(`no such page: ${address}`)
-  return { path, query }
+function writePath(path: string, query: Query) {
+  const text = new URLSearchParams(query).toString()
+  return text ? `${path}?${text}` : path
 }
+
+export const isTab = (path: string) => !!rows.get(parsePath(path).path)?.isTabBar
 
 /** The page and those under it that "back" leads to, the lowest first. */
 export function pageStack(): OpenPage[] {
@@ -80,28 +74,30 @@ export function pageStack(): OpenPage[] {
 
 // One step at a time: a way back takes a moment in the browser, and a page opened meanwhile would get lost.
 let steps: Promise<unknown> = Promise.resolve()
-function inTurn<T>(step: () => Promise<T>): Promise<T> {
+function inTurn<T>(step: () => T | Promise<T>): Promise<T> {
   const result = steps.then(step)
   steps = result.catch(() => {})
   return result
 }
 
-let settled: (() => void) | undefined
-/** Set while the app itself goes back; its own way back is never held. */
-let goingBack = false
-let closeAllFor = ''
+interface Opening {
+  how: 'push' | 'replace'
+  /** Whether the page has to be a tab, or must not be one. */
+  tab?: boolean
+  /** Closes every other page. */
+  alone?: boolean
+}
 
-function go(how: 'push' | 'replace', address: string, query: QueryInput, wantsTab?: boolean, alone = false) {
-  return inTurn(async () => {
-    const target = find(address, wantsTab)
-    const key = newKey()
-    if (alone) closeAllFor = key
-    await router[how]({
-      path: `/${target.path}`,
-      query: { ...target.query, ...clean(query) },
-      force: true,
-      state: { page: key },
-    })
+function go(address: string, given: QueryInput, { how, tab, alone }: Opening) {
+  return inTurn(() => {
+    const { path, query } = parsePath(address)
+    const row = rows.get(path)
+    if (!row || (tab !== undefined && !!row.isTabBar !== tab)) throw new Handled(`no such page: ${address}`)
+    const full = { ...query, ...clean(given) }
+    const position = topPage.value ? topPage.value.position + (how === 'push' ? 1 : 0) : 0
+    const entry = { page: newKey(), position }
+    addressBar[how](writePath(path, full), entry)
+    show(row, full, entry, alone)
   })
 }
 
@@ -111,14 +107,15 @@ function clean(query: QueryInput): Query {
 }
 
 /** Opens a page on top. Rejects, quietly, for an unknown path and for a tab. */
-export const navigateTo = (address: string, query: QueryInput = {}) => go('push', address, query, false)
+export const navigateTo = (address: string, query: QueryInput = {}) => go(address, query, { how: 'push', tab: false })
 /** Opens a page in place of the current one. */
-export const redirectTo = (address: string, query: QueryInput = {}) => go('replace', address, query, false)
+export const redirectTo = (address: string, query: QueryInput = {}) =>
+  go(address, query, { how: 'replace', tab: false })
 /** Closes every page and opens one. */
-export const reLaunch = (address: string, query: QueryInput = {}) => go('push', address, query, undefined, true)
+export const reLaunch = (address: string, query: QueryInput = {}) => go(address, query, { how: 'push', alone: true })
 /** Shows a tab; the pages over the tabs close. The first tab takes the place of the pages that led to it. */
 export const switchTab = (address: string) =>
-  go(open.some(page => page.row.isTabBar) ? 'push' : 'replace', address, {}, true)
+  go(address, {}, { how: open.some(page => page.row.isTabBar) ? 'push' : 'replace', tab: true })
 
 /** Opens what may be a tab or a page, as in an address that a server sent. */
 export const openAddress = (address: string, query: QueryInput = {}) =>
@@ -127,16 +124,19 @@ export const openAddress = (address: string, query: QueryInput = {}) =>
 /** Opens a path of our own, which tells a tab by its folder. */
 export const goSkip = (path: string) => (path.includes('/pageTab') ? switchTab(path) : navigateTo(path))
 
+/** Set while the app itself goes back; its own way back is never held. */
+let arrived: (() => void) | undefined
+
 /** Closes pages; resolves false when none was left to go back to. */
 export function navigateBack(delta = 1): Promise<boolean> {
   return inTurn(async () => {
     const stack = pageStack()
     if (stack.length < 2) return false
     const target = stack[Math.max(0, stack.length - 1 - delta)]
-    const arrived = new Promise<void>(resolve => (settled = resolve))
-    goingBack = true
-    router.go(target.position - stack.at(-1)!.position)
-    await arrived
+    await new Promise<void>(resolve => {
+      arrived = resolve
+      addressBar.go(target.position - stack.at(-1)!.position)
+    })
     return true
   })
 }
@@ -162,55 +162,55 @@ export function runHooks(page: OpenPage | undefined, kind: HookKind) {
 }
 
 /** Starts on the address that the browser holds, or on the first page of the table. */
-export async function startNavigation(table: PageRow[]) {
+export function startNavigation(table: PageRow[]) {
   for (const row of table) rows.set(row.path, row)
-
-  let userWentBack = false
-  router.options.history.listen((_to, _from, { delta }) => {
-    userWentBack = delta < 0 && !goingBack
-  })
-  router.beforeEach(to => {
-    const left = userWentBack
-    userWentBack = false
-    if (left && held(topPage.value)) return false
-    if (!rows.has(to.path.slice(1))) return { path: `/${table[0].path}`, replace: true }
-  })
-  router.afterEach((to, _from, failure) => {
-    goingBack = false
-    if (!failure) settle(to.path.slice(1), to.query as Query)
-    settled?.()
-    settled = undefined
-  })
+  entryPath = table[0].path
+  addressBar.onMove(moved)
   onBackKey(() => void userBack())
-  await router.replace(router.options.history.location)
+  moved()
 }
 
-function settle(path: string, query: Query) {
-  const row = rows.get(path)!
-  // an address typed by hand has no page of ours in its state yet
-  const key: string = history.state.page ?? newKey()
-  if (!history.state.page) history.replaceState({ ...history.state, page: key }, '')
-  const position: number = history.state.position
+/** Set while a held page takes the browser back to its own address. */
+let restoring = false
 
+/** The browser stands at another address: the page of that entry is shown, or opened again. */
+function moved() {
+  if (restoring) return void (restoring = false)
+  const done = arrived
+  arrived = undefined
   const before = topPage.value
-  const found = open.find(page => (row.isTabBar ? page.row === row : page.key === key) && closeAllFor !== key)
+  const known = addressBar.entry()
+  if (!done && before && known && known.position < before.position && held(before)) {
+    restoring = true
+    return addressBar.go(before.position - known.position)
+  }
+  const { path, query } = parsePath(addressBar.address())
+  const row = rows.get(path) ?? rows.get(entryPath)!
+  const entry = known ?? { page: newKey(), position: before ? before.position + 1 : 0 }
+  if (!known || row.path !== path) addressBar.replace(writePath(row.path, query), entry)
+  show(row, query, entry)
+  done?.()
+}
+
+function show(row: PageRow, query: Query, { page: key, position }: HistoryEntry, alone = false) {
+  const before = topPage.value
+  const found = alone ? undefined : open.find(page => (row.isTabBar ? page.row === row : page.key === key))
   const page: OpenPage =
     found ??
     shallowReactive({
       key,
       row,
-      query: { ...query },
+      query,
       position,
       title: row.title ?? '',
       windows: reactive({}),
       hooks: Object.fromEntries(kinds.map(kind => [kind, new Set<Hook>()])) as OpenPage['hooks'],
     })
   const stays = (other: OpenPage) =>
-    closeAllFor !== key && other !== page && (other.row.isTabBar || (!row.isTabBar && other.position < position))
+    !alone && other !== page && (other.row.isTabBar || (!row.isTabBar && other.position < position))
   const closed = open.filter(other => other !== page && !stays(other))
   open.splice(0, open.length, ...open.filter(stays), page)
   page.position = position
-  closeAllFor = ''
 
   if (before && before !== page) void runHooks(before, 'hide')
   for (const other of closed) void runHooks(other, 'close')

@@ -1,0 +1,39 @@
+import { expect, test } from '@playwright/test'
+import { pages as accountPages } from '../src/account/pages'
+import { pages as localPages } from '../src/local/pages'
+import { pages as mallPages } from '../src/mall/pages'
+import { pages as merchantPages } from '../src/merchant/pages'
+import { pages as shellPages } from '../src/shell/pages'
+import { pages as socialPages } from '../src/social/pages'
+import { pages as tripPages } from '../src/trip/pages'
+import { open, signIn, top } from './person'
+
+const areas = { shellPages, mallPages, accountPages, localPages, tripPages, socialPages, merchantPages }
+
+test('every address is there once', () => {
+  const paths = Object.values(areas).flatMap(pages => pages.map(page => page.path))
+  expect(paths).toHaveLength(251)
+  expect(new Set(paths).size).toBe(251)
+})
+
+// The entry page sends on at once, and the maintenance page has no way out.
+const passing = ['pages/register/init', 'pages/register/maintain']
+
+for (const [name, pages] of Object.entries(areas))
+  for (const signedIn of [false, true]) {
+    const built = pages.filter(page => page.screen && !passing.includes(page.path))
+    if (!built.length) continue
+    test(`${name} open without a fault, signed ${signedIn ? 'in' : 'out'}`, async ({ page }) => {
+      const faults: string[] = []
+      page.on('pageerror', error => faults.push(error.message))
+      page.on('console', message => message.type() === 'error' && faults.push(message.text()))
+      if (signedIn) await signIn(page)
+      else await open(page, 'pages/register/error')
+      for (const { path } of built) {
+        await page.evaluate(address => (location.hash = `#/${address}`), path)
+        await expect(page.locator(`main[data-page="${path}"] [data-screen]`).last(), path).not.toBeEmpty()
+        await page.waitForTimeout(150)
+        expect(faults, path).toEqual([])
+      }
+    })
+  }

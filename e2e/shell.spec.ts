@@ -1,0 +1,127 @@
+import { expect, test, type Page } from '@playwright/test'
+import { newPhone, open, readCode, signIn, top } from './person'
+
+test('a newcomer passes the slides and signs in', async ({ page }) => {
+  await page.goto('/')
+  await expect(top(page).getByText('好物好价')).toBeVisible()
+  for (const title of ['出行无忧', '本地生活']) {
+    await swipe(page)
+    await expect(top(page).getByText(title)).toBeInViewport()
+  }
+  await top(page).getByRole('button', { name: '立即体验' }).click()
+  await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
+  await signIn(page)
+})
+
+async function swipe(page: Page) {
+  const line = await page.context().newCDPSession(page)
+  const touch = (type: string, x?: number) =>
+    line.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: 300 }] } as never)
+  await touch('touchStart', 320)
+  for (const x of [260, 180, 100, 40]) await touch('touchMove', x)
+  await touch('touchEnd')
+  await page.waitForTimeout(600)
+}
+
+for (const provider of ['微信', '支付宝', 'Apple'])
+  test(`a ${provider} account binds a phone once, then signs in by itself`, async ({ page }) => {
+    const account = newPhone()
+    const authorise = async () => {
+      await open(page, 'pages/login/login')
+      const tick = top(page).getByRole('checkbox')
+      if ((await tick.getAttribute('aria-checked')) === 'false') await tick.click()
+      await top(page)
+        .getByRole('button', { name: `${provider}登录` })
+        .click()
+      await page.getByPlaceholder('账号名').fill(account)
+      await page.getByRole('button', { name: '同意授权' }).click()
+    }
+    await authorise()
+    const pop = top(page).locator('.van-popup')
+    await pop.getByLabel('手机号').fill(newPhone())
+    await pop.getByRole('button', { name: '获取验证码' }).click()
+    await pop.getByLabel('验证码').fill(await readCode(page))
+    await pop.getByRole('button', { name: '确认绑定' }).click()
+    await top(page).getByRole('button', { name: '下一步' }).click()
+    await expect(top(page).getByText('工程师')).toBeVisible()
+    await top(page).getByRole('button', { name: '下一步' }).click()
+    await expect(top(page).getByPlaceholder('请输入昵称')).toHaveValue(account)
+    await top(page).getByRole('button', { name: '进入朔贝生活' }).click()
+    await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
+
+    await page.evaluate(() => localStorage.removeItem('Token'))
+    await page.reload()
+    await authorise()
+    await expect(page.getByText('登录成功')).toBeVisible()
+  })
+
+test('the next person on the phone sees nothing of the last one', async ({ page }) => {
+  await signIn(page)
+  const mark = 'of the last person'
+  await page.evaluate(text => {
+    for (const key of ['address', 'user', 'shop', 'trip_data', 'token', 'myData', 'userIds', 'cardInfo', 'historyList'])
+      localStorage.setItem(key, JSON.stringify(text))
+    localStorage.setItem('TokenEnded', 'true')
+  }, mark)
+  const before = await page.evaluate(() => JSON.parse(localStorage.getItem('userId')!))
+  await page.reload()
+  await signIn(page)
+  await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.getItem('userId') ?? '0'))).not.toBe(before)
+  expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain(mark)
+})
+
+test('maintenance takes the app away and gives it back', async ({ page }) => {
+  let line: { send: (text: string) => void } | undefined
+  await page.routeWebSocket('**/ws', socket => void (line = socket))
+  await signIn(page)
+  await expect.poll(() => !!line).toBe(true)
+
+  line!.send(
+    JSON.stringify([
+      { MsgType: 0, Number: 2 },
+      { MsgType: 3, Number: 1 },
+    ]),
+  )
+  await expect(page.getByLabel('未读消息')).toHaveText('3')
+  line!.send('{"APPIsBegin":"True"}')
+  await expect(top(page).getByText('系统维护中~')).toBeVisible()
+  line!.send('{"APPIsBegin":"False"}')
+  await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
+})
+
+test('two people write to each other', async ({ browser }) => {
+  const people = await Promise.all(
+    ['小明', '小红'].map(async name => {
+      const page = await browser.newPage()
+      await signIn(page, newPhone(), name)
+      return { page, identity: JSON.parse(await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!))) }
+    }),
+  )
+  // the chat room has no screen yet, so this speaks to the chat service as the app's client does
+  const [one, other] = people
+  const received = other.page.evaluate(
+    ({ userId, userSig }) =>
+      new Promise(resolve => {
+        const line = new WebSocket(`${location.origin.replace('http', 'ws')}/chat`)
+        line.onopen = () => line.send(JSON.stringify({ call: 1, action: 'login', userID: userId, userSig }))
+        line.onmessage = ({ data }) => {
+          const message = JSON.parse(data)
+          if (message.event === 'received') resolve(message.data[0].text)
+        }
+      }),
+    other.identity,
+  )
+  await one.page.evaluate(
+    ({ userId, userSig, to }) =>
+      new Promise<void>(resolve => {
+        const line = new WebSocket(`${location.origin.replace('http', 'ws')}/chat`)
+        line.onopen = () => {
+          line.send(JSON.stringify({ call: 1, action: 'login', userID: userId, userSig }))
+          setTimeout(() => line.send(JSON.stringify({ call: 2, action: 'send', to, text: '你好' })), 300)
+          setTimeout(resolve, 600)
+        }
+      }),
+    { ...one.identity, to: other.identity.userId },
+  )
+  expect(await received).toBe('你好')
+})

@@ -1,0 +1,270 @@
+import type { Account } from '../core/accounts.ts'
+import { refuse } from '../core/call.ts'
+import { isMember, stamp } from '../core/wallet.ts'
+
+export interface Shop {
+  ShopId: string
+  ShopName: string
+  ShopPortraitImageUrl: string
+  ShopCityName: string
+  /** The chat id of its customer service. */
+  UserSig: string
+  describe: string
+  /** Freight in yuan below the amount from which delivery is free. */
+  freight: number
+  freeFrom: number
+}
+
+export interface Spec {
+  ProductSpecsId: string
+  Colour: string
+  Size: string
+  Price: number
+  MemberPrice: number
+  ActivityPrice: number
+  StockAmount: number
+  ActivityStockAmount: number
+  PreSaleTime: string
+}
+
+/** 0 none, 1 flash sale, 2 member bargain, 3 special price, 4 platform activity. */
+export type Activity = 0 | 1 | 2 | 3 | 4
+
+export interface Goods {
+  ProductId: string
+  ShopId: string
+  /** Second-level class. */
+  typeId: string
+  ProductName: string
+  ProductDescribe: string
+  ProductDetails: string
+  pictures: string[]
+  activity: Activity
+  /** A flash sale runs in every other two hours; this tells which. */
+  slot: 0 | 1
+  PurchaseNumber: number
+  MaxBuyCount: number
+  views: number
+  sold: number
+  specs: Spec[]
+}
+
+const DAY = 86400000
+const img = (name: string) => `/img/${name}.svg`
+
+export const classes = [
+  { id: 'c1', name: '数码家电', types: ['手机配件', '影音娱乐', '电脑办公', '厨房电器'] },
+  { id: 'c2', name: '服饰鞋包', types: ['鞋靴', '服装', '箱包配饰'] },
+  { id: 'c3', name: '食品生鲜', types: ['新鲜水果', '休闲零食', '粮油调味', '茶酒饮料'] },
+  { id: 'c4', name: '美妆个护', types: ['护肤彩妆', '洗护清洁'] },
+  { id: 'c5', name: '家居生活', types: ['家具家纺', '绿植花卉', '厨房用品'] },
+  { id: 'c6', name: '运动母婴', types: ['运动户外', '母婴玩具', '宠物用品'] },
+].map(({ id, name, types }) => ({
+  id,
+  name,
+  types: types.map((name, index) => ({ id: `${id}-${index + 1}`, name })),
+}))
+const typeByName = new Map(classes.flatMap(({ types }) => types).map(({ id, name }) => [name, id]))
+
+const shopRows: [name: string, picture: string, city: string, describe: string, freight: number, freeFrom: number][] = [
+  ['朔贝数码旗舰店', 'headphone', '深圳', '正品数码，7天无理由退换', 0, 0],
+  ['鲜果直达', 'cherries', '广州', '产地直采，坏果包赔', 8, 99],
+  ['轻步运动馆', 'running-shoe', '泉州', '专业跑鞋与训练装备', 0, 0],
+  ['素颜实验室', 'lotion-bottle', '上海', '温和成分，敏感肌也能用', 6, 59],
+  ['一间小厨', 'cooking', '佛山', '让做饭变成一件轻松的事', 10, 129],
+  ['木作家居', 'couch-and-lamp', '东莞', '实木家具，送货上门', 0, 0],
+  ['山野茶铺', 'teapot', '福州', '明前春茶，当季现制', 6, 88],
+  ['毛球宠物', 'cat', '杭州', '给毛孩子的一日三餐', 8, 99],
+  ['慢时光花房', 'bouquet', '昆明', '基地直发，鲜花三天保鲜', 12, 66],
+  ['小树苗母婴', 'teddy-bear', '宁波', '安心陪伴每一步成长', 0, 0],
+]
+
+export const shops: Shop[] = shopRows.map(([name, picture, city, describe, freight, freeFrom], index) => ({
+  ShopId: `s${index + 1}`,
+  ShopName: name,
+  ShopPortraitImageUrl: img(picture),
+  ShopCityName: city,
+  UserSig: `shop${index + 1}`,
+  describe,
+  freight,
+  freeFrom,
+}))
+
+/**
+ * Goods by shop: name | picture | class | price | specs, with what is special after "!": an activity with its price
+ * ("flash:99"), a limit ("limit:2"), a smallest purchase ("from:3"), a sold-out spec ("out:2"), a pre-sale ("pre").
+ */
+const stock = `
+头戴式无线降噪耳机 40小时续航|headphone|影音娱乐|399|星空黑/月光白/雾霾蓝*标准版 !flash:268.5
+磁吸无线充电宝 10000毫安|battery|手机配件|159|白色/黑色 !member:99
+机械键盘 87键热插拔|keyboard|电脑办公|329|青轴/红轴/茶轴 !out:2
+便携蓝牙音箱 防水低音炮|radio|影音娱乐|199|深灰/橄榄绿
+4K高清运动相机|camera|影音娱乐|1299|标准版/旅行套装 !limit:2
+静音无线鼠标|computer-mouse|电脑办公|79.9|曜石黑/奶油白
+智能手表 心率血氧监测|watch|手机配件|699|42mm/46mm !activity:599
+家用投影仪 1080P|film-projector|影音娱乐|1899|标准版 !special:1599
+智利车厘子 JJ级 礼盒装 顺丰冷链|cherries|新鲜水果|198|2.5kg/5kg !member:139
+丹东99草莓 当天现摘|strawberry|新鲜水果|89|1.5kg/3kg !pre
+阿克苏冰糖心苹果|red-apple|新鲜水果|49.9|2.5kg/4.5kg
+海南贵妃芒果 香甜多汁|mango|新鲜水果|59.9|2.5kg/5kg
+阳光玫瑰青提|grapes|新鲜水果|79|1kg/2kg !flash:49.9
+赣南脐橙 皮薄爆汁|tangerine|新鲜水果|45|2.5kg/5kg
+海南金钻凤梨|pineapple|新鲜水果|39.9|2个装/4个装
+泰国椰青 开盖即饮|coconut|新鲜水果|55|4个装/9个装 !limit:3
+轻弹缓震跑步鞋 透气网面|running-shoe|鞋靴|329|39码/40码/41码/42码/43码 !flash:199
+速干运动T恤 男女同款|t-shirt|服装|79|S码/M码/L码/XL码
+户外登山徒步鞋 防滑耐磨|hiking-boot|鞋靴|459|40码/41码/42码 !out:1
+专业瑜伽短裤|shorts|服装|69|M码/L码
+比赛用篮球 7号 PU|basketball|运动户外|119|橙色/双色 !activity:99
+碳素羽毛球拍 双拍|badminton|运动户外|239|蓝色/红色
+双肩背包 大容量通勤|backpack|箱包配饰|189|黑色/卡其/墨绿 !special:139
+速干运动袜 3双装|socks|服装|39.9|白色/黑色 !from:2
+氨基酸温和洁面乳 120g|lotion-bottle|护肤彩妆|89|单支/两支装 !activity:49.9
+丝绒哑光口红|lipstick|护肤彩妆|129|豆沙色/正红色/枫叶棕
+防晒太阳镜 偏光|sunglasses|箱包配饰|159|茶色/灰色
+手工精油皂 玫瑰香|soap|洗护清洁|35|100g/3块装
+声波电动牙刷|toothbrush|洗护清洁|199|白色/粉色/蓝色 !member:129
+护手霜礼盒 6支装|wrapped-gift|护肤彩妆|69|经典香氛
+负离子吹风机 速干护发|dashing-away|洗护清洁|269|珍珠白/樱花粉
+铸铁珐琅锅 24cm|pot-of-food|厨房用品|399|番茄红/海盐蓝 !special:299
+不粘平底煎锅|cooking|厨房用品|129|26cm/30cm
+德国钢主厨刀|kitchen-knife|厨房用品|168|单刀/刀具三件套
+东北五常大米 当季新米|cooked-rice|粮油调味|69.9|5kg/10kg !activity:59.9
+特级初榨橄榄油|olive|粮油调味|118|750ml/1.5L
+手工老坛泡菜|jar|粮油调味|25.8|500g/1kg
+迷你电饭煲 3L|bento-box|厨房电器|239|奶油白/抹茶绿
+多功能料理机|cup-with-straw|厨房电器|359|标准版/双杯版 !flash:259
+北欧布艺单人沙发|couch-and-lamp|家具家纺|899|米白/墨绿
+实木餐椅 两把装|chair|家具家纺|499|原木色/胡桃色 !limit:4
+记忆棉护颈枕|bed|家具家纺|119|低枕/高枕
+长绒棉四件套|bed|家具家纺|369|1.5米床/1.8米床 !member:269
+黄铜阅读台灯|light-bulb|家具家纺|189|黄铜色/黑色
+香薰蜡烛 大豆蜡|candle|家具家纺|79|白茶/雪松/橙花
+明前龙井 2026新茶|teacup-without-handle|茶酒饮料|268|50g/125g
+铁观音 清香型|teapot|茶酒饮料|128|250g/500g
+手冲挂耳咖啡 20包|hot-beverage|茶酒饮料|89|中度烘焙/深度烘焙 !activity:69
+桂花米酒 低度微醺|sake|茶酒饮料|58|单瓶/两瓶装
+野生土蜂蜜|honey-pot|粮油调味|98|500g/1kg
+每日坚果 混合装 30包|peanuts|休闲零食|109|30包 !member:79
+手工曲奇饼干|cookie|休闲零食|39.9|黄油味/抹茶味/可可味
+85%黑巧克力|chocolate-bar|休闲零食|49|10片装/20片装
+全价猫粮 三文鱼配方|fish|宠物用品|158|1.5kg/5kg
+狗狗磨牙棒 牛肉味|bone|宠物用品|29.9|10支装/30支装 !from:2
+猫爬架 实木多层|black-cat|宠物用品|259|小号/大号
+自动喂食器 远程投喂|package|宠物用品|299|3L/6L !special:239
+云南玫瑰花束 基地直发|rose|绿植花卉|69|11枝/33枝 !flash:39.9
+多肉植物组合盆栽|cactus|绿植花卉|45|6盆装/12盆装
+龟背竹 室内绿植|potted-plant|绿植花卉|88|小盆/大盆
+向日葵鲜切花|sunflower|绿植花卉|39.9|5枝/10枝
+郁金香种球|tulip|绿植花卉|35|10颗/20颗 !pre
+毛绒泰迪熊|teddy-bear|母婴玩具|99|35cm/60cm
+儿童益智拼图 200片|puzzle-piece|母婴玩具|49.9|恐龙/太空/海洋
+宽口径玻璃奶瓶|baby-bottle|母婴玩具|88|160ml/240ml !activity:68
+儿童滑板车 可折叠|kick-scooter|母婴玩具|299|蓝色/粉色
+婴儿纯棉连体衣|t-shirt|母婴玩具|79|66码/73码/80码
+`
+  .trim()
+  .split('\n')
+
+/** How many goods of the list above each shop has, in its order. */
+const perShop = [8, 8, 8, 7, 8, 6, 8, 4, 5, 5]
+const activities: Record<string, Activity> = { flash: 1, member: 2, special: 3, activity: 4 }
+
+function readGoods(row: string, index: number): Goods {
+  const [ProductName, picture, type, priceText, rest] = row.split('|')
+  const [labels, ...marks] = rest.split(/ ?!/)
+  const special = Object.fromEntries(marks.map(mark => mark.trim().split(':')))
+  const activityName = Object.keys(activities).find(name => name in special) ?? ''
+  const price = Number(priceText)
+  const [first, shared = ''] = labels.trim().split('*')
+  const ProductId = `p${index + 1}`
+  const specs = first.split('/').map((Colour, at): Spec => {
+    // larger sizes cost more, colours and shoe sizes don't
+    const factor = /^\d.*(kg|ml|L|g|装|枝|盆|颗|cm)$/.test(Colour) && !/码/.test(Colour) ? 1 + at * 0.8 : 1
+    const cost = (yuan: number) => Math.round(yuan * factor * 100) / 100
+    const isOut = Number(special.out) === at + 1
+    return {
+      ProductSpecsId: `${ProductId}-${at + 1}`,
+      Colour,
+      Size: shared,
+      Price: cost(price),
+      MemberPrice: cost(price * 0.9),
+      ActivityPrice: activityName ? cost(Number(special[activityName])) : 0,
+      StockAmount: isOut ? 0 : 30 + ((index * 7 + at * 13) % 90),
+      ActivityStockAmount: isOut || !activityName ? 0 : 12 + ((index + at) % 9),
+      PreSaleTime: 'pre' in special ? stamp(Date.now() + 12 * DAY) : '',
+    }
+  })
+  let shop = 0
+  for (let before = perShop[0]; index >= before; before += perShop[++shop]);
+  return {
+    ProductId,
+    ShopId: shops[shop].ShopId,
+    typeId: typeByName.get(type)!,
+    ProductName,
+    ProductDescribe: `【${shops[shop].ShopName}】`,
+    ProductDetails: `<h3>${ProductName}</h3><p>${shops[shop].describe}。</p><p><img src="${img(picture)}" alt=""></p><p>下单后48小时内发货，支持全国联保与7天无理由退换。</p>`,
+    pictures: [img(picture), shops[shop].ShopPortraitImageUrl, img('package')].filter(
+      (it, at, all) => all.indexOf(it) === at,
+    ),
+    activity: activities[activityName] ?? 0,
+    slot: (index % 2) as 0 | 1,
+    PurchaseNumber: Number(special.from ?? 1),
+    MaxBuyCount: Number(special.limit ?? 50),
+    views: 800 + ((index * 1373) % 9000),
+    sold: 20 + ((index * 389) % 6000),
+    specs,
+  }
+}
+
+export const goods: Goods[] = stock.map(readGoods)
+
+export const findShop = (id: string) => shops.find(shop => shop.ShopId === id) ?? refuse('店铺不存在')
+export const findGoods = (id: string) => goods.find(item => item.ProductId === id) ?? refuse('商品不存在或已下架')
+export const findSpec = (id: string) => {
+  const item = goods.find(item => item.specs.some(spec => spec.ProductSpecsId === id)) ?? refuse('商品规格不存在')
+  return { item, spec: item.specs.find(spec => spec.ProductSpecsId === id)! }
+}
+
+const SLOT = 2 * 3600000
+/** Whether the promotion of goods runs now, and for a flash sale when its two hours begin and end. */
+export function promotion(item: Goods, now = Date.now()) {
+  if (item.activity !== 1) return { PromotionStatus: item.activity ? 1 : 0, StartTime: '', EndTime: '' }
+  const slot = Math.floor(now / SLOT)
+  const isRunning = slot % 2 === item.slot
+  const left = (slot + 1) * SLOT - now
+  const clock = (ms: number) => new Date(ms).toISOString().slice(11, 19)
+  return {
+    PromotionStatus: isRunning ? 1 : 0,
+    StartTime: stamp(isRunning ? slot * SLOT : (slot + 1) * SLOT).slice(11),
+    // the time that is left, not the hour of the end
+    EndTime: clock(left),
+  }
+}
+
+/** What one piece costs this user, in yuan. */
+export function unitPrice(item: Goods, spec: Spec, account?: Account) {
+  const isRunning = promotion(item).PromotionStatus === 1
+  const hasActivity = item.activity === 2 ? isMember(account) : item.activity !== 0 && isRunning
+  if (hasActivity && spec.ActivityPrice) return spec.ActivityPrice
+  return isMember(account) ? spec.MemberPrice : spec.Price
+}
+
+const stockField = (item: Goods, spec: Spec) =>
+  promotion(item).PromotionStatus !== 0 && spec.ActivityPrice ? 'ActivityStockAmount' : 'StockAmount'
+
+export const stockOf = (item: Goods, spec: Spec) => spec[stockField(item, spec)]
+
+/** Takes pieces out of stock; the answer puts them back where they came from. */
+export function takeStock(item: Goods, spec: Spec, quantity: number) {
+  const field = stockField(item, spec)
+  if (!(quantity > 0) || spec[field] < quantity) refuse(`${item.ProductName}库存不足`)
+  spec[field] -= quantity
+  item.sold += quantity
+  return () => {
+    spec[field] += quantity
+    item.sold -= quantity
+  }
+}
+
+export const specText = ({ Colour, Size }: Pick<Spec, 'Colour' | 'Size'>) => [Colour, Size].filter(Boolean).join('*')

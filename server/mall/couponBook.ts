@@ -1,0 +1,72 @@
+import { perUser, secret, type Account } from '../core/accounts.ts'
+import { refuse } from '../core/call.ts'
+import { stamp } from '../core/wallet.ts'
+import { findShop } from './catalogue.ts'
+
+/** A coupon that a user holds. Amounts are in yuan. */
+export interface UserCoupon {
+  CouponsId: string
+  CouponsName: string
+  /** The shop it counts in, or "Admin" for the whole mall. */
+  ShopId: string
+  ShopType: 1 | 2
+  Amount: number
+  /** 1 yuan off, 2 a rate. */
+  AmountType: 1 | 2
+  /** The sum from which it counts; 2 in the type means that there is none. */
+  Conditions: number
+  CouponsType: 1 | 2
+  Rules: string
+  end: number
+  isUsed: boolean
+}
+
+const DAY = 86400000
+
+const held = perUser((): UserCoupon[] => [
+  newCoupon({ CouponsName: '新人见面礼', Amount: 5, Conditions: 49, Rules: '全场实物商品可用，活动商品除外' }),
+])
+
+function newCoupon(given: Partial<UserCoupon>, days = 30): UserCoupon {
+  const ShopId = given.ShopId ?? 'Admin'
+  return {
+    CouponsId: secret(),
+    CouponsName: ShopId === 'Admin' ? '平台通用券' : `${findShop(ShopId).ShopName}优惠券`,
+    ShopId,
+    ShopType: 1,
+    Amount: 0,
+    AmountType: 1,
+    Conditions: 0,
+    CouponsType: given.Conditions ? 1 : 2,
+    Rules: '活动商品不可叠加使用',
+    end: Date.now() + days * DAY,
+    isUsed: false,
+    ...given,
+  }
+}
+
+/** 1 usable, 2 expired, 3 used. */
+export const couponState = (coupon: UserCoupon) => (coupon.isUsed ? 3 : coupon.end < Date.now() ? 2 : 1)
+
+/** The user's coupons as the app reads them, the newest first. */
+export const couponsOf = (account: Account) =>
+  held(account).map(coupon => ({ ...coupon, CouponsState: couponState(coupon), EndTime: stamp(coupon.end) }))
+
+export function giveCoupon(account: Account, given: Partial<UserCoupon>, days?: number) {
+  const coupon = newCoupon(given, days)
+  held(account).unshift(coupon)
+  return coupon
+}
+
+/**
+ * Uses a coupon on goods of one shop, whose sum without freight and activity goods is given in yuan. The
+ * answer gives it back.
+ */
+export function spendCoupon(account: Account, id: string, shopId: string, sum: number) {
+  const coupon = held(account).find(coupon => coupon.CouponsId === id)
+  if (!coupon || couponState(coupon) !== 1) refuse('优惠券已失效')
+  if (coupon.ShopId !== 'Admin' && coupon.ShopId !== shopId) refuse('该店铺不能使用此优惠券')
+  if (coupon.CouponsType === 1 && coupon.Conditions > sum) refuse(`订单未满${coupon.Conditions}元，不能使用优惠券`)
+  coupon.isUsed = true
+  return { amount: coupon.Amount, giveBack: () => void (coupon.isUsed = false) }
+}
