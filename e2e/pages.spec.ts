@@ -6,7 +6,7 @@ import { pages as merchantPages } from '../src/merchant/pages'
 import { pages as shellPages } from '../src/shell/pages'
 import { pages as socialPages } from '../src/social/pages'
 import { pages as tripPages } from '../src/trip/pages'
-import { open, signIn, top } from './person'
+import { open, signIn } from './person'
 
 const areas = { shellPages, mallPages, accountPages, localPages, tripPages, socialPages, merchantPages }
 

@@ -1,0 +1,15 @@
+import { perUser } from '../core/accounts.ts'
+
+/** What users marked or looked at: ids with the time, the newest first. */
+const marks = () => perUser(() => new Map<string, number>())
+
+export const favouriteGoods = marks()
+export const favouriteShops = marks()
+export const seenGoods = marks()
+
+/** Puts an id on top of the marks. */
+export function mark(list: Map<string, number>, id: string) {
+  list.delete(id)
+  list.set(id, Date.now())
+}
+export const newestFirst = (list: Map<string, number>) => [...list].reverse().map(([id, time]) => ({ id, time }))
