@@ -4,11 +4,28 @@ export default defineConfig({
   presets: [presetWind3(), presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle' } })],
   // page tables name the icon of a title button, so they are read for icons too
   content: { pipeline: { include: [/\.vue($|\?)/, /src\/.*\.ts($|\?)/] } },
+  // components and page tables are given an icon by its bare name, such as picture="tool-line"
+  extractors: [
+    {
+      name: 'icon names',
+      extract: ({ code }) =>
+        Array.from(code.matchAll(/['":]([a-z\d-]+-(?:line|fill))['"]/g), ([, icon]) => `i-mingcute-${icon}`),
+    },
+  ],
   // gradients are written out: the preset's own need a browser of 2023
   rules: [
     ['bg-sunrise', { 'background-image': 'linear-gradient(#ff4a3d, #ff7a55)' }],
     ['bg-peach', { 'background-image': 'linear-gradient(90deg, #ffe3c7, #ffc9b8)' }],
-    ['lazy-row', { 'content-visibility': 'auto', 'contain-intrinsic-size': 'auto 240px' }],
+    ['bg-gold', { 'background-image': 'linear-gradient(120deg, #fdf0d2, #e9c17c)' }],
+    [
+      'lazy-row',
+      // without a size that they know, browsers before 2022 would take a row off the screen as empty
+      [
+        ['content-visibility', 'auto'],
+        ['contain-intrinsic-size', '240px'],
+        ['contain-intrinsic-size', 'auto 240px'],
+      ],
+    ],
     ['safe-bottom', { 'padding-bottom': 'env(safe-area-inset-bottom)' }],
     ['safe-top', { 'padding-top': 'env(safe-area-inset-top)' }],
   ],

@@ -42,5 +42,8 @@ export async function signIn(page: Page, phone = newPhone(), name = '小明') {
   await top(page).getByPlaceholder('请输入昵称').fill(name)
   await top(page).getByRole('button', { name: '进入朔贝生活' }).click()
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
+  // newcomers are offered a gift over the home tab
+  const closeGift = page.getByRole('dialog', { name: '新人礼包' }).getByLabel('关闭')
+  await page.addLocatorHandler(closeGift, () => closeGift.click())
   return phone
 }

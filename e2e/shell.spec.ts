@@ -89,6 +89,24 @@ test('maintenance takes the app away and gives it back', async ({ page }) => {
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
 })
 
+test('a lost network is waited for, and the page comes back with its query', async ({ page, context }) => {
+  await open(page, 'pages/login/login?ActionType=1&from=%E6%B7%B1%20%26%E5%9C%B3')
+  await top(page).getByLabel('手机号').fill(newPhone())
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('ErrorPage')),
+  )
+  await context.setOffline(true)
+  await top(page).getByRole('button', { name: '获取验证码' }).click()
+  const retry = top(page).getByRole('button', { name: '网络已断开' })
+  await retry.click()
+  await expect(page.getByText('网络异常,请稍后再试(-1)')).toBeVisible()
+  await context.setOffline(false)
+  await retry.click()
+  await expect(top(page).getByRole('heading', { name: '欢迎登录朔贝乐' })).toBeVisible()
+  const query = new URL(page.url()).hash.split('?')[1]
+  expect(Object.fromEntries(new URLSearchParams(query))).toEqual({ ActionType: '1', from: '深 &圳' })
+})
+
 test('two people write to each other', async ({ browser }) => {
   const people = await Promise.all(
     ['小明', '小红'].map(async name => {

@@ -6,10 +6,10 @@ import { picture } from './core/pictures.ts'
 import { accountControllers, accountRoutes } from './account/index.ts'
 import { mallControllers, mallRoutes } from './mall/index.ts'
 import { shellControllers, shellRoutes } from './shell/index.ts'
-import { tripHandlers } from './trip/index.ts'
+import { tripControllers, tripHandlers } from './trip/index.ts'
 
 const actions = new Map(
-  [...shellControllers, ...mallControllers, ...accountControllers]
+  [...shellControllers, ...mallControllers, ...accountControllers, ...tripControllers]
     .flatMap((controller: Controller) => Object.entries(controller))
     .map(([path, handler]) => [path.toLowerCase(), handler]),
 )
@@ -38,10 +38,11 @@ services.all('/api/:controller/:action', async context => {
   const token = context.req.header('token') ?? ''
   const fields = { ...context.req.query(), ...(body && !Array.isArray(body) ? body : {}) }
   const call = new Call(fields, body, token, accountByToken(token))
+  call.origin = new URL(context.req.url).origin
   try {
     const Data = (await handler(call)) ?? null
     if (call.textMessage) context.header('x-text-message', encodeURIComponent(call.textMessage))
-    return context.json({ ErrorCode: 200, Data, Msg: '' })
+    return context.json({ ErrorCode: 200, Data, Msg: call.message })
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
     // a token that nobody knows any more has expired; no token at all was never a login
@@ -57,7 +58,8 @@ services.all('/trip-api/*', async context => {
     console.warn(`no such rental service: ${path}`)
     return context.json({ success: false, state: 'error', msg: '该服务暂未开通', data: null })
   }
-  const body = context.req.method === 'GET' ? {} : await context.req.parseBody()
+  const isJson = context.req.header('content-type')?.includes('json')
+  const body = context.req.method === 'GET' ? {} : await (isJson ? context.req.json() : context.req.parseBody())
   try {
     const data = await handler(
       new Call({ ...context.req.query(), ...body }, body),

@@ -1,7 +1,9 @@
 import '@/platform/olderPhones'
-import '@unocss/reset/tailwind-compat.css'
-import 'virtual:uno.css'
 import './app.css'
+import 'virtual:uno.css'
+// nearly every start leads through the entry page to the home tab, so both come with the first script
+import '@/mall/home/HomePage.vue'
+import '@/shell/launch/EntryPage.vue'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { pages as accountPages } from '@/account/pages'

@@ -1,7 +1,24 @@
 import { Hono } from 'hono'
 import type { Controller } from '../core/call.ts'
+import { agreements } from './agreements.ts'
+import { bankCards } from './bankCards.ts'
+import { bindings } from './bindings.ts'
+import { complaints } from './complaints.ts'
+import { earnings } from './earnings.ts'
+import { favourites } from './favourites.ts'
+import { contract, me } from './me.ts'
+import { security } from './security.ts'
 
-export const accountControllers: Controller[] = []
+export const accountControllers: Controller[] = [
+  agreements,
+  bankCards,
+  bindings,
+  complaints,
+  earnings,
+  favourites,
+  me,
+  security,
+]
 
 /** Addresses beside the app API. */
-export const accountRoutes = new Hono()
+export const accountRoutes = new Hono().route('/', contract)

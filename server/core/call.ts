@@ -37,6 +37,10 @@ export class Call extends Fields {
   readonly user?: Account
   /** A text message that this call sends to the phone that made it. */
   textMessage = ''
+  /** `Msg` of a successful answer, for the few that tell something there. */
+  message = ''
+  /** Where the phone reached the services, for the full addresses in an answer. */
+  origin = ''
 
   /** The token it came with, as it came. */
   readonly token: string

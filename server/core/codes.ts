@@ -20,7 +20,10 @@ export function sendCode(call: Call, phone: string, type: number) {
 /** Refuses a wrong code. A code serves once, unless the same one is to be sent again. */
 export function checkCode(phone: string, type: number, given: string, keep = false) {
   const sent = codes.get(key(phone, type))
-  if (!sent || sent.until < Date.now() || sent.tries-- < 1) refuse('验证码已失效，请重新获取')
-  if (sent.code !== given) refuse('验证码错误')
+  if (!sent || sent.until < Date.now() || sent.tries < 1) refuse('验证码已失效，请重新获取')
+  if (sent.code !== given) {
+    sent.tries--
+    refuse('验证码错误')
+  }
   if (!keep) codes.delete(key(phone, type))
 }

@@ -1,5 +1,6 @@
 import { secret } from './accounts.ts'
 import { refuse } from './call.ts'
+import { picture } from './pictures.ts'
 
 interface StoredFile {
   type: string
@@ -7,6 +8,13 @@ interface StoredFile {
 }
 
 const files = new Map<string, StoredFile>()
+
+// the pictures of people who never uploaded one
+for (const [key, name] of [
+  ['Upload/Image/System/20210527/210527094902860708boy.png', 'boy'],
+  ['Upload/Image/System/20210527/210527094903357440girl.png', 'girl'],
+])
+  files.set(key, { type: 'image/svg+xml', bytes: new TextEncoder().encode(picture(name)) })
 const MOST = 32 * 1024 * 1024
 const shown = /^(image\/(png|jpeg|gif|webp|avif|heic)|video\/[\w.-]+)$/
 

@@ -1,4 +1,4 @@
-import { yuan } from '../../src/shell/money.ts'
+import { cents, yuan } from '../../src/shell/money.ts'
 import { secret, type Account } from './accounts.ts'
 import { Refusal, refuse, type Call, type SignedInCall } from './call.ts'
 import { checkPayPassword, move } from './wallet.ts'
@@ -8,15 +8,21 @@ export interface Plan {
   /** In cents. */
   amount: number
   title: string
-  /** Does what the money buys, and tells more for the answer. It refuses what can no longer be bought. */
-  settle: () => object | void
+  /**
+   * Does what the money buys, and tells more for the answer. It refuses what can no longer be bought. The id
+   * is that of the payment.
+   */
+  settle: (id: string) => object | void
 }
 
 interface Payment extends Plan {
   PayOrderID: string
+  kind: number
   account: Account
   state: 'open' | 'paid' | 'refunded'
+  /** What the app is told once it is paid, or why it was refunded. */
   result: object
+  refusal: string
   /** How often the app has asked; a real payment is rarely confirmed at the first question. */
   asked: number
 }
@@ -27,22 +33,36 @@ const WECHAT = 1
 const ALIPAY = 2
 const BALANCE = 4
 
+const kinds = { rechargeableCardID: 1, membershipCardID: 2, partnerTaskID: 3, ordersId: 4, charmvalueGiftId: 12 }
+const kindsByBusiness: Record<number, number> = { 1: 5, 2: 6, 3: 7, 4: 8, 5: 9, 7: 10, 9: 11 }
+
+/** The number by which the app knows what was paid. Each kind is created with a field of its own. */
+const kindOf = (call: Call) =>
+  kindsByBusiness[call.number('businessType')] ?? Object.entries(kinds).find(([field]) => call.has(field))?.[1] ?? 0
+
 /**
  * Creates a payment by the method that the call names. The balance pays at once; the sheets of WeChat and
  * Alipay pay later, by `settlePayment`.
  */
 export function createPayment(call: SignedInCall, plan: Plan) {
-  const payment: Payment = { ...plan, PayOrderID: secret(), account: call.user, state: 'open', result: {}, asked: 0 }
-  payments.set(payment.PayOrderID, payment)
+  const { amount, title } = plan
   const method = call.number('payType')
-  if (plan.amount > 0 && method === BALANCE) {
+  if (amount && ![WECHAT, ALIPAY, BALANCE].includes(method)) refuse('请选择支付方式')
+  // nobody pays another sum than the one on his screen
+  if (call.has('amount') && cents(call.text('amount')) !== amount) refuse('订单金额已变更，请返回后重新支付')
+  const PayOrderID = secret()
+  const isNow = !amount || method === BALANCE
+  if (amount && isNow) {
     checkPayPassword(call.user, call.text('userPayPwd'))
-    move(call.user, -plan.amount, plan.title, payment.PayOrderID)
+    move(call.user, -amount, title, PayOrderID)
   }
-  if (plan.amount === 0 || method === BALANCE) settlePayment(payment.PayOrderID)
-  else if (method !== WECHAT && method !== ALIPAY) refuse('请选择支付方式')
-  if (payment.state === 'refunded') refuse('订单状态已变更，款项已退回余额')
-  const { PayOrderID } = payment
+  const payment: Payment = {
+    ...plan,
+    ...{ PayOrderID, kind: kindOf(call), account: call.user, state: 'open', result: {}, refusal: '', asked: 0 },
+  }
+  payments.set(PayOrderID, payment)
+  if (isNow) settlePayment(payment)
+  if (payment.refusal) refuse(payment.refusal)
   return {
     PayOrderID,
     WxPayParam: {
@@ -53,43 +73,40 @@ export function createPayment(call: SignedInCall, plan: Plan) {
       timestamp: '',
       sign: '',
     },
-    OrderString: `out_trade_no=${PayOrderID}&total_amount=${yuan(plan.amount)}`,
+    OrderString: `out_trade_no=${PayOrderID}&total_amount=${yuan(amount)}`,
     MinPayWeChatAppId: 'gh_local',
-    MinPayWeChatPayUrl: `pages/pay?id=${PayOrderID}`,
-    ServerUrl: '/pay/alipay',
+    MinPayWeChatPayUrl: `pages/pay?out_trade_no=${PayOrderID}`,
+    ServerUrl: `${call.origin}/pay/alipay`,
     SendMsg: PayOrderID,
     ...payment.result,
   }
 }
 
 /** The money has arrived. What can no longer be bought with it goes back to the balance. */
-export function settlePayment(id: string) {
-  const payment = payments.get(id)
-  if (!payment) refuse('支付单不存在')
-  if (payment.state !== 'open') return payment
-  payment.state = 'paid'
+export function settlePayment(payment: Payment) {
+  if (payment.state !== 'open') return
   try {
-    payment.result = payment.settle() ?? {}
+    payment.result = payment.settle(payment.PayOrderID) ?? {}
+    payment.state = 'paid'
   } catch (error) {
-    if (!(error instanceof Refusal)) throw error
     payment.state = 'refunded'
-    if (payment.amount) move(payment.account, payment.amount, `${payment.title}退款`, id)
+    const { amount, account, title, PayOrderID } = payment
+    if (amount) move(account, amount, `${title}退款`, PayOrderID)
+    const reason = error instanceof Refusal ? error.message : '支付处理失败'
+    payment.refusal = amount ? `${reason}，款项已退回余额` : reason
+    if (!(error instanceof Refusal)) console.error(error)
   }
-  return payment
 }
 
 export function paymentStatus(call: Call) {
-  const payment = payments.get(call.text('payOrderID')) ?? refuse('支付单不存在')
-  if (payment.account !== call.user) refuse('支付单不存在')
-  if (payment.state === 'refunded') refuse('订单状态已变更，款项已退回余额')
+  const payment = payments.get(call.text('payOrderID'))
+  if (!payment || payment.account !== call.user) refuse('支付单不存在')
+  if (payment.refusal) refuse(payment.refusal)
   const isPaid = payment.state === 'paid' && payment.asked++ > 0
   return { PayStatus: isPaid ? 2 : 1, PayOrderID: payment.PayOrderID, ...(isPaid ? payment.result : {}) }
 }
 
-export const openPayment = (id: string) => {
-  const payment = payments.get(id)
-  return payment?.state === 'open' ? payment : undefined
-}
+export const findPayment = (id: string) => payments.get(id)
 
 /**
  * What `pay/InitiatePayment` can pay for, by its `businessType`: each feature adds how it finds the order

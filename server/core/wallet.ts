@@ -74,7 +74,7 @@ export function checkPayPassword(account: Account, digest: string) {
 addUserFacts(account => ({
   AccountBalance: yuan(balanceOf(account)),
   IsUserMembership: isMember(account),
-  MembershipEndTime: isMember(account) ? stamp(wallet(account).memberUntil) : '',
+  MembershipEndTime: isMember(account) ? stamp(wallet(account).memberUntil).slice(0, 10) : '',
   UserIntegral: pointsOf(account),
 }))
 

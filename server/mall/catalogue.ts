@@ -188,7 +188,7 @@ function readGoods(row: string, index: number): Goods {
       Colour,
       Size: shared,
       Price: cost(price),
-      MemberPrice: cost(price * 0.9),
+      MemberPrice: price < 100 ? cost(price * 0.9) : Math.round(cost(price * 0.9)),
       ActivityPrice: activityName ? cost(Number(special[activityName])) : 0,
       StockAmount: isOut ? 0 : 30 + ((index * 7 + at * 13) % 90),
       ActivityStockAmount: isOut || !activityName ? 0 : 12 + ((index + at) % 9),
@@ -237,16 +237,20 @@ export function promotion(item: Goods, now = Date.now()) {
   return {
     PromotionStatus: isRunning ? 1 : 0,
     StartTime: stamp(isRunning ? slot * SLOT : (slot + 1) * SLOT).slice(11),
-    // the time that is left, not the hour of the end
-    EndTime: clock(left),
+    // the time that is left, not the hour of the end, in full seconds: whoever counts it down asks again after the end
+    EndTime: clock(Math.ceil(left / 1000) * 1000),
   }
+}
+
+/** Whether this user gets a piece at the price of its activity; a member bargain is for members alone. */
+export function paysActivityPrice(item: Goods, spec: Spec, account?: Account) {
+  const isOpen = item.activity === 2 ? isMember(account) : promotion(item).PromotionStatus === 1
+  return isOpen && spec.ActivityPrice > 0
 }
 
 /** What one piece costs this user, in yuan. */
 export function unitPrice(item: Goods, spec: Spec, account?: Account) {
-  const isRunning = promotion(item).PromotionStatus === 1
-  const hasActivity = item.activity === 2 ? isMember(account) : item.activity !== 0 && isRunning
-  if (hasActivity && spec.ActivityPrice) return spec.ActivityPrice
+  if (paysActivityPrice(item, spec, account)) return spec.ActivityPrice
   return isMember(account) ? spec.MemberPrice : spec.Price
 }
 
@@ -268,3 +272,29 @@ export function takeStock(item: Goods, spec: Spec, quantity: number) {
 }
 
 export const specText = ({ Colour, Size }: Pick<Spec, 'Colour' | 'Size'>) => [Colour, Size].filter(Boolean).join('*')
+
+/** Goods as the lists show them. A flash sale that has not begun counts as none. */
+export function goodsRow(item: Goods) {
+  const { Price, MemberPrice, ActivityPrice } = item.specs[0]
+  const ActiveProductType = promotion(item).PromotionStatus ? item.activity : 0
+  return {
+    ...{ ProductId: item.ProductId, ShopId: item.ShopId, ShopType: 1 },
+    ...{ ProductName: item.ProductName, ImagePath: item.pictures[0] },
+    ...{ ActiveProductType, ActivityPrice, MemberPrice, Price },
+  }
+}
+
+/** Orders goods for a list: 1 by views, 2 by sales, 3 by the price that its row shows, anything else as they come. */
+export function orderGoods(list: Goods[], by: number, isDesc: boolean) {
+  const price = (item: Goods) => {
+    const row = goodsRow(item)
+    return row.ActiveProductType === 1 || row.ActiveProductType === 2 ? row.ActivityPrice : row.MemberPrice
+  }
+  const keys: Record<number, (item: Goods) => number> = {
+    1: item => -item.views,
+    2: item => -item.sold,
+    3: item => price(item) * (isDesc ? -1 : 1),
+  }
+  const key = keys[by]
+  return key ? [...list].sort((a, b) => key(a) - key(b)) : list
+}

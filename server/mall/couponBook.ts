@@ -58,15 +58,19 @@ export function giveCoupon(account: Account, given: Partial<UserCoupon>, days?: 
   return coupon
 }
 
-/**
- * Uses a coupon on goods of one shop, whose sum without freight and activity goods is given in yuan. The
- * answer gives it back.
- */
+/** Why a coupon can't be used on goods of one shop, whose sum without freight and activity goods is in yuan, or ''. */
+export function couponFault(coupon: UserCoupon | undefined, shopId: string, sum: number) {
+  if (!coupon || couponState(coupon) !== 1) return '优惠券已失效'
+  if (coupon.ShopId !== 'Admin' && coupon.ShopId !== shopId) return '该店铺不能使用此优惠券'
+  if (coupon.CouponsType === 1 && coupon.Conditions > sum) return `订单未满${coupon.Conditions}元，不能使用优惠券`
+  return ''
+}
+
+/** Uses a coupon on goods of one shop. The answer gives it back. */
 export function spendCoupon(account: Account, id: string, shopId: string, sum: number) {
   const coupon = held(account).find(coupon => coupon.CouponsId === id)
-  if (!coupon || couponState(coupon) !== 1) refuse('优惠券已失效')
-  if (coupon.ShopId !== 'Admin' && coupon.ShopId !== shopId) refuse('该店铺不能使用此优惠券')
-  if (coupon.CouponsType === 1 && coupon.Conditions > sum) refuse(`订单未满${coupon.Conditions}元，不能使用优惠券`)
+  const fault = couponFault(coupon, shopId, sum)
+  if (!coupon || fault) refuse(fault)
   coupon.isUsed = true
   return { amount: coupon.Amount, giveBack: () => void (coupon.isUsed = false) }
 }

@@ -1,7 +1,7 @@
 import { perUser } from '../core/accounts.ts'
 
 /** What users marked or looked at: ids with the time, the newest first. */
-const marks = () => perUser(() => new Map<string, number>())
+export const marks = () => perUser(() => new Map<string, number>())
 
 export const favouriteGoods = marks()
 export const favouriteShops = marks()

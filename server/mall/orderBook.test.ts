@@ -2,11 +2,11 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { addAccount } from '../core/accounts.ts'
 import { balanceOf } from '../core/wallet.ts'
 import { findGoods, stockOf, takeStock } from './catalogue.ts'
-import { addOrder, cancelOrder, findOrder, markPaid, PACKING, PAYABLE } from './orderBook.ts'
+import { addOrder, cancelOrder, findOrder, markPaid, PACKING, PAYABLE, showCode, writeOff } from './orderBook.ts'
 
 afterEach(() => vi.useRealTimers())
 
-function order() {
+function order(ShopType: 1 | 2 = 1) {
   const account = addAccount('13800000000')
   const item = findGoods('p6')
   const spec = item.specs[0]
@@ -14,7 +14,7 @@ function order() {
   const giveBack = takeStock(item, spec, 2)
   const made = addOrder({
     account,
-    ...{ ShopId: 's1', ShopType: 1, ShopName: '', ShopPortraitImageUrl: '' },
+    ...{ ShopId: 's1', ShopType, ShopName: '', ShopPortraitImageUrl: '' },
     lines: [],
     ...{ total: 15980, freight: 0, toPay: 15980, discount: 0 },
     giveBack,
@@ -43,5 +43,18 @@ it('refunds a paid order once, and none that was sent', () => {
   const second = order()
   markPaid(second.made, 1)
   vi.advanceTimersByTime(PACKING + 1)
-  expect(() => cancelOrder(findOrder(second.account, second.made.OrdersId), '晚了')).toThrow('已发货')
+  expect(() => cancelOrder(findOrder(second.account, second.made.OrdersId), '晚了')).toThrow('无法取消')
+})
+
+it('takes the code of a package once, and sends nothing', () => {
+  vi.useFakeTimers()
+  const { made } = order(2)
+  expect(() => showCode(made)).toThrow('无法使用')
+  markPaid(made, 1)
+  vi.advanceTimersByTime(PACKING * 9)
+  expect([made.ProcessStatus, showCode(made)]).toEqual([20, made.OrderCode])
+  writeOff(made)
+  expect(() => writeOff(made)).toThrow('无法使用')
+  vi.advanceTimersByTime(PACKING * 9)
+  expect(made.ProcessStatus).toBe(40)
 })

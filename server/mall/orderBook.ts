@@ -41,6 +41,8 @@ export interface NewOrder {
   discount: number
   activityDiscount?: number
   carbonDiscount?: number
+  /** What the buyer's membership took off, which is part of the discount. */
+  memberDiscount?: number
   isExchange?: boolean
   OrderRemarks?: string
   address?: OrderAddress
@@ -66,17 +68,19 @@ export interface Order extends NewOrder {
   paid: number
   sent: number
   received: number
-  /** When its refund was asked for. */
-  cancelled: number
   isHidden: boolean
 }
 
 const MINUTE = 60000
 /** An unpaid order lives this long. */
 export const PAYABLE = 30 * MINUTE
-/** A shop here packs and refunds within a minute, so that the whole life of an order can be seen in one sitting. */
+/**
+ * A shop here packs within half a minute, refunds as fast and takes a code soon after it was shown, so that the
+ * whole life of an order can be seen in one sitting.
+ */
 export const PACKING = MINUTE / 2
-const REFUNDING = MINUTE / 2
+const REFUNDING = MINUTE / 4
+const USING = MINUTE
 
 const orders: Order[] = []
 
@@ -91,65 +95,108 @@ export function addOrder(order: NewOrder): Order {
     CancelOrderRole: null,
     CancelReason: '',
     PaymentMethod: 0,
-    ...{ created: now, paid: 0, sent: 0, received: 0, cancelled: 0 },
+    ...{ created: now, paid: 0, sent: 0, received: 0 },
     isHidden: false,
   }
   orders.unshift(added)
+  later(added, PAYABLE, () => close(added, '超时未支付', 2))
   return added
 }
 
-/** What time has done to an order since somebody last looked. */
-function advance(order: Order) {
-  const now = Date.now()
-  const { ProcessStatus: state } = order
-  if (state === 10 && now > order.created + PAYABLE) close(order, '超时未支付', 2)
-  if (state === 20 && order.ShopType !== 2 && now > order.paid + PACKING)
-    Object.assign(order, { ProcessStatus: 30, OrderStatus: 30, sent: order.paid + PACKING })
-  if (state === 400 && now > order.cancelled + REFUNDING) {
-    order.ProcessStatus = 510
-    order.giveBack()
-    if (order.toPay) move(order.account, order.toPay, '订单退款', order.OrderCode)
-  }
-  return order
+/** What happens to an order by itself, unless it has left its state before. */
+function later(order: Order, ms: number, step: () => void) {
+  const { ProcessStatus } = order
+  setTimeout(() => order.ProcessStatus === ProcessStatus && step(), ms).unref()
 }
 
+/** A cancelled order counts as such whatever its refund is doing. */
+const enter = (order: Order, ProcessStatus: number, changes: Partial<Order> = {}) =>
+  Object.assign(order, { ProcessStatus, OrderStatus: ProcessStatus < 400 ? ProcessStatus : 500, ...changes })
+
 function close(order: Order, CancelReason: string, CancelOrderRole: Order['CancelOrderRole']) {
-  Object.assign(order, { ProcessStatus: 500, OrderStatus: 500, CancelReason, CancelOrderRole, cancelled: Date.now() })
+  enter(order, 500, { CancelReason, CancelOrderRole })
   order.giveBack()
 }
 
-export const ordersOf = (account: Account) =>
-  orders.filter(order => order.account === account && !order.isHidden).map(advance)
+export const ordersOf = (account: Account) => orders.filter(order => order.account === account && !order.isHidden)
 
 export const findOrder = (account: Account, id: string) =>
   ordersOf(account).find(order => order.OrdersId === id) ?? refuse('订单不存在')
 
 /** Every order of a shop, for the shop's own pages and for goods that limit what one user may buy. */
-export const ordersOfShop = (shopId: string) => orders.filter(order => order.ShopId === shopId).map(advance)
+export const ordersOfShop = (shopId: string) => orders.filter(order => order.ShopId === shopId)
 
 /** Pieces of one product that a user has bought or is about to pay for. */
 export const boughtBy = (account: Account, productId: string) =>
   orders
-    .filter(order => order.account === account && advance(order).OrderStatus !== 500)
+    .filter(order => order.account === account && order.OrderStatus !== 500)
     .flatMap(order => order.lines)
     .filter(line => line.ProductId === productId)
     .reduce((sum, line) => sum + line.Quantity, 0)
 
+/** What the membership has saved a user so far, in cents. */
+export const savedByMembership = (account: Account) =>
+  orders
+    .filter(order => order.account === account && order.paid && order.OrderStatus !== 500)
+    .reduce((sum, order) => sum + (order.memberDiscount ?? 0), 0)
+
 export function markPaid(order: Order, PaymentMethod: number) {
-  if (advance(order).ProcessStatus !== 10) refuse('订单状态已变更，无法支付')
-  Object.assign(order, { ProcessStatus: 20, OrderStatus: 20, PaymentMethod, paid: Date.now() })
+  if (order.ProcessStatus !== 10) refuse('订单状态已变更，无法支付')
+  enter(order, 20, { PaymentMethod, paid: Date.now() })
+  if (order.ShopType !== 2) later(order, PACKING, () => enter(order, 30, { sent: Date.now() }))
 }
 
 /** An unpaid order ends at once; a paid one that wasn't sent yet is refunded to the balance. */
-export function cancelOrder(order: Order, reason: string) {
-  if (!reason) refuse('请输入取消原因')
-  if (order.ProcessStatus === 10) return close(order, reason, 0)
-  if (order.ProcessStatus !== 20) refuse('订单已发货，无法取消')
-  Object.assign(order, {
-    ProcessStatus: 400,
-    OrderStatus: 500,
-    CancelReason: reason,
-    CancelOrderRole: 0,
-    cancelled: Date.now(),
+export function cancelOrder(order: Order, CancelReason: string, CancelOrderRole: Order['CancelOrderRole'] = 0) {
+  if (order.ProcessStatus === 10) return close(order, CancelReason, CancelOrderRole)
+  if (order.ProcessStatus !== 20) refuse('订单状态已变更，无法取消')
+  enter(order, 400, { CancelReason, CancelOrderRole })
+  later(order, REFUNDING, () => {
+    enter(order, 410)
+    later(order, REFUNDING, () => refund(order))
   })
+}
+
+function refund(order: Order) {
+  enter(order, 510)
+  order.giveBack()
+  if (order.toPay) move(order.account, order.toPay, '订单退款', order.OrderCode)
+}
+
+/** The goods are in the buyer's hands. A gift of the platform has no review to wait for. */
+function hand(order: Order) {
+  enter(order, 40, { received: Date.now() })
+  if (order.ShopId === 'Admin') later(order, MINUTE, () => enter(order, 50))
+}
+
+export function confirmReceipt(order: Order) {
+  if (order.ProcessStatus !== 30) refuse('订单状态已变更，无法确认收货')
+  hand(order)
+}
+
+function checkUsable({ ShopType, ProcessStatus }: Order) {
+  if (ShopType !== 2 || ProcessStatus !== 20) refuse('该订单当前无法使用')
+}
+
+/** The buyer shows the code of a package, which the shop takes a little later. */
+export function showCode(order: Order) {
+  checkUsable(order)
+  later(order, USING, () => writeOff(order))
+  return order.OrderCode
+}
+
+/** The shop has taken the code. */
+export function writeOff(order: Order) {
+  checkUsable(order)
+  hand(order)
+}
+
+export function completeOrder(order: Order) {
+  if (order.ProcessStatus !== 40) refuse('该订单当前无法评价')
+  enter(order, 50)
+}
+
+export function hideOrder(order: Order) {
+  if (![50, 500, 510].includes(order.ProcessStatus)) refuse('进行中的订单无法删除')
+  order.isHidden = true
 }

@@ -1,18 +1,117 @@
+import { createRequire } from 'node:module'
 import { Hono } from 'hono'
-import type { Controller } from '../core/call.ts'
-import { signedIn } from '../core/call.ts'
-import { paymentStatus, settlePayment } from '../core/payments.ts'
+import { html } from 'hono/html'
+import { yuan } from '../../src/shell/money.ts'
+import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { businesses, createPayment, findPayment, paymentStatus, settlePayment } from '../core/payments.ts'
+import { balanceOf, hasPayPassword, payPasswordLock } from '../core/wallet.ts'
+import { findOrder, markPaid } from './orderBook.ts'
+import { partnerPage } from './partnerPage.ts'
+
+const STORED_VALUE_CARD = 1
+
+const methods = [
+  { PayType: 1, PayPlatform: 1, PayName: '微信支付', icon: 'wechat-pay' },
+  { PayType: 2, PayPlatform: 2, PayName: '支付宝', icon: 'alipay' },
+  { PayType: 4, PayPlatform: 4, PayName: '余额支付', icon: 'wallet' },
+  { PayType: 1, PayPlatform: 3, PayName: '微信小程序支付', icon: 'wechat-miniprogram' },
+  { PayType: 2, PayPlatform: 3, PayName: '支付宝网页支付', icon: 'alipay-web' },
+].map(({ icon, ...method }) => ({ ...method, PayMethodId: icon, PayIco: `/pay/icon/${icon}` }))
+
+/** Orders of the mall and of shops nearby are paid together or not at all. */
+function payOrders(call: SignedInCall) {
+  const orders = [...new Set(call.list('ordersId'))].map(id => findOrder(call.user, id))
+  if (!orders.length) refuse('订单不存在')
+  const checkUnpaid = () => {
+    for (const { ProcessStatus: state } of orders)
+      if (state !== 10) refuse(state < 400 ? '该订单已支付' : '订单已取消，无法支付')
+  }
+  checkUnpaid()
+  const method = call.number('payType')
+  return createPayment(call, {
+    amount: orders.reduce((sum, order) => sum + order.toPay, 0),
+    title: '订单支付',
+    settle() {
+      checkUnpaid()
+      for (const order of orders) markPaid(order, method)
+    },
+  })
+}
 
 export const payments: Controller = {
+  'pay/GetPayMethod': signedIn(call =>
+    // the balance can't buy balance
+    methods.filter(({ PayType }) => PayType !== 4 || call.number('payOrderType') !== STORED_VALUE_CARD),
+  ),
+  'PayPwd/ExistPayPwd': signedIn(({ user }) => ({
+    Status: hasPayPassword(user),
+    AccountBalance: yuan(balanceOf(user)),
+  })),
+  'PayPwd/PayPwdErrorNumber': signedIn(({ user }) => {
+    const message = payPasswordLock(user)
+    return { status: !message, message }
+  }),
+  'Pay/AddPayOutOrder': signedIn(payOrders),
+  'pay/InitiatePayment': signedIn(call => {
+    const planFor = businesses.get(call.number('businessType')) ?? refuse('该业务暂未开通')
+    return createPayment(call, planFor(call))
+  }),
   'Pay/PayOrderQuery': signedIn(paymentStatus),
 }
 
 export const paymentRoutes = new Hono()
 
-/** The stand-ins of the payment sheets report here that a person has paid. */
+/** The stand-ins of the payment sheets and of the mini program report here that a person has paid. */
 paymentRoutes.post('/pay/settle', async context => {
   const { order } = await context.req.json()
-  const id = typeof order === 'string' ? new URLSearchParams(order).get('out_trade_no') : order?.prepayid
-  settlePayment(String(id))
+  const id =
+    typeof order === 'string' ? new URLSearchParams(order.split('?').pop()).get('out_trade_no') : order?.prepayid
+  const payment = findPayment(String(id))
+  if (!payment) return context.notFound()
+  settlePayment(payment)
   return context.body(null, 200)
+})
+
+const BLUE = '#1677ff'
+
+/** The cashier on the web, in place of the payment server's page and of Alipay's. */
+paymentRoutes.get('/pay/alipay', context => {
+  const payment = findPayment(context.req.query('sendMsg') ?? '')
+  return context.html(
+    partnerPage(
+      '支付宝收银台',
+      BLUE,
+      payment?.state === 'open'
+        ? html`<section style="text-align: center">
+            <p>${payment.title}</p>
+            <b>￥${yuan(payment.amount).toFixed(2)}</b>
+            <button data-post="/pay/alipay/${payment.PayOrderID}">确认付款</button>
+          </section>`
+        : html`<section><p>${payment?.refusal || '该笔付款已完成或已关闭'}</p></section>`,
+    ),
+  )
+})
+paymentRoutes.post('/pay/alipay/:id', context => {
+  const id = context.req.param('id')
+  const payment = findPayment(id)
+  if (payment) settlePayment(payment)
+  if (payment?.state !== 'paid') return context.text(`/pay/alipay?sendMsg=${id}`)
+  const { kind, result } = payment
+  const query = new URLSearchParams({ payOrderTypeEnum: String(kind), OrderID: id, ...result })
+  return context.text(`/#/shopPage/order/alipayweb?${query}`)
+})
+
+const colors: Record<string, string> = { alipay: BLUE, wallet: '#ff9f1a' }
+
+/** The sign of a way to pay, white on its colour. */
+paymentRoutes.get('/pay/icon/:name', context => {
+  const name = context.req.param('name').replace('-web', '')
+  const { icons } = createRequire(import.meta.url)('@iconify-json/mingcute/icons.json')
+  const icon = icons[`${name}-fill`]
+  if (!icon) return context.notFound()
+  context.header('content-type', 'image/svg+xml')
+  context.header('cache-control', 'public, max-age=31536000, immutable')
+  return context.body(
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-8 -8 40 40" color="#fff"><circle cx="12" cy="12" r="20" fill="${colors[name] ?? '#07c160'}"/>${icon.body}</svg>`,
+  )
 })

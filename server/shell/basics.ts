@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto'
 import { areaList } from '@vant/area-data'
+import { contractAddress } from '../account/earnings.ts'
 import { addUserFacts, userFacts } from '../core/accounts.ts'
 import { signedIn, type Call, type Controller } from '../core/call.ts'
 import { signUpload, storeFile } from '../core/files.ts'
@@ -64,6 +65,9 @@ export const basics: Controller = {
   'ImageUpload/GetOSSSignature': signedIn(call => signUpload(call.text('ossDir'))),
 
   // true switches a function off
-  'FunctionSwitch/GetFunctionSwitchByFunctionId': () => ({ IsEnable: false }),
+  'FunctionSwitch/GetFunctionSwitchByFunctionId': call => ({
+    IsEnable: false,
+    MinPayScontractUrl: call.text('functionId') === 'UserWithdrawalApplication' ? contractAddress(call) : '',
+  }),
   'AppVersion/GetAppVersion': () => ({ IsUpdate: false }),
 }

@@ -33,6 +33,7 @@ const page = () =>
     </style>
     <h1>本地服务</h1>
     <p>短信验证码会直接显示在请求它的浏览器页面顶部，也会打印在终端里。</p>
+    <p><a href="/services/codes">可以扫描的二维码</a></p>
     <form method="post" action="/services/maintenance">
       系统维护：<b>${maintenance.isOn ? '进行中' : '未开始'}</b>
       <button>${maintenance.isOn ? '结束维护' : '开始维护'}</button>
@@ -42,13 +43,6 @@ const page = () =>
     </form>`
 
 desk.get('/services', context => context.html(page()))
-desk.get('/services/movies', context =>
-  context.html(
-    html`<meta charset="utf-8" />
-      <h1>电影票</h1>
-      <p>登录成功，这里是合作方的网页。</p>`,
-  ),
-)
 desk.get('/download', context =>
   context.html(
     html`<meta charset="utf-8" />

@@ -18,7 +18,7 @@ const loginAnswer = (account: Account, call: Call) => ({
   UserSig: account.UserSig,
   IMSig: account.IMSig,
   ActionType: call.number('ActionType') ? 1 : 0,
-  MoviesUrl: call.number('ActionType') ? '/services/movies' : '',
+  MoviesUrl: call.number('ActionType') ? `${call.origin}/services/movies` : '',
 })
 
 /** The field by which an account of another company is named until a phone is bound to it. */

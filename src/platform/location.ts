@@ -1,4 +1,5 @@
 import { http, withQuery } from './http'
+import { privacyAgreed } from './privacy'
 import { isPhone, origin } from './runtime'
 import { PhoneError } from './standIn'
 
@@ -84,6 +85,7 @@ export async function addressAt(longitude: number, latitude: number): Promise<Pl
 
 /** Where the phone is, once, with its address. Rejects with the reason 'refused' or 'unavailable'. */
 export async function locate(): Promise<Place> {
+  await privacyAgreed
   const found = await position()
   const { longitude, latitude } = toChinaMap(found.longitude, found.latitude)
   return addressAt(longitude, latitude)

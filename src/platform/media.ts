@@ -53,6 +53,13 @@ export async function compressImage(file: PickedFile, quality: number, longest =
   return { path: URL.createObjectURL(blob), name: file.name.replace(/\.\w+$/, '') + '.jpg', blob }
 }
 
+/** Fetches a file. Resolves with an address of it on this phone. */
+export async function download(address: string) {
+  const response = await fetch(address)
+  if (response.status !== 200) throw new PhoneError('failed')
+  return URL.createObjectURL(await response.blob())
+}
+
 /** Saves a picture or file to the phone's album; a browser downloads it. */
 export async function saveToAlbum(address: string, name: string) {
   if (!isPhone) {

@@ -1,5 +1,6 @@
 import { http } from './http'
 import { isPhone, onOpenedByAddress, openOutside, origin } from './runtime'
+import { openMiniProgram } from './share'
 import { PhoneError, standIn } from './standIn'
 import { wechat } from './wechat'
 
@@ -41,6 +42,12 @@ export async function payWithWechat(order: Record<string, string>) {
   } catch (error) {
     throw new PhoneError('cancelled', String(error))
   }
+}
+
+/** Opens the mini program that collects a payment. It tells nothing of how that went. */
+export async function payInMiniProgram(id: string, path: string) {
+  if (isPhone) await openMiniProgram(id, path)
+  else await payInBrowser('微信小程序', path).catch(() => {})
 }
 
 /** Opens the Alipay sheet with the signed order text. The Alipay app returns through the app's own address. */

@@ -48,6 +48,9 @@ export async function signInWithApple(): Promise<{ identityToken: string; openId
       clientId: 'com.shuobei.app',
       redirectURI: '',
       scopes: 'name',
+    }).catch(({ message }: Error) => {
+      // 1001 is Apple's number for a person who closed the sheet
+      throw new PhoneError(message.includes('1001') ? 'cancelled' : 'failed', message)
     })
     return { identityToken: response.identityToken, openId: response.user ?? '' }
   }

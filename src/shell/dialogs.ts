@@ -1,5 +1,5 @@
 import { shallowReactive, shallowRef } from 'vue'
-import { openPages, topPage } from './navigation'
+import { topPage } from './navigation'
 
 export interface DialogOptions {
   title?: string
@@ -17,9 +17,9 @@ interface OpenDialog extends DialogOptions {
 
 const dialogs = shallowReactive<OpenDialog[]>([])
 
-/** The dialog on the screen. Others wait their turn, and those of pages that were closed are dropped. */
+/** The dialog on the screen: of the page on top, in their turn. Those of pages under it wait for its return. */
 export function currentDialog() {
-  return dialogs.find(dialog => !dialog.page || openPages.some(page => page.key === dialog.page))
+  return dialogs.find(dialog => !dialog.page || dialog.page === topPage.value?.key)
 }
 
 /** Asks the user. Resolves true for the confirm button. A dialog of a closed page never resolves. */

@@ -18,6 +18,8 @@ export interface PageRow {
   barColor?: string
   /** Text of the title bar's button, or "icon:" and the name of an icon. */
   button?: string
+  /** What a button with an icon does, for those who can't see it. */
+  buttonName?: string
   /** Missing while nobody has built the screen. */
   screen?: () => Promise<{ default: Component }>
 }
@@ -170,20 +172,57 @@ export function startNavigation(table: PageRow[]) {
   moved()
 }
 
+function newPage(row: PageRow, query: Query, { page: key, position }: HistoryEntry): OpenPage {
+  return shallowReactive({
+    key,
+    row,
+    query,
+    position,
+    title: row.title ?? '',
+    windows: reactive({}),
+    hooks: Object.fromEntries(kinds.map(kind => [kind, new Set<Hook>()])) as OpenPage['hooks'],
+  })
+}
+
+/** Empties the pages under the top one: each keeps its place and begins anew when it is next seen. */
+export function renewPages() {
+  const under = open.slice(0, -1)
+  const renewed = under.map(({ row, query, position }) => newPage(row, query, { page: newKey(), position }))
+  open.splice(0, under.length, ...renewed)
+}
+
 /** Set while a held page takes the browser back to its own address. */
-let restoring = false
+let restored: (() => void) | undefined
+
+/**
+ * The browser has gone back already when a page is asked whether it holds. What the page opens instead waits
+ * until the browser stands at the page's own address again.
+ */
+function holdsBrowser(page: OpenPage, steps: number) {
+  let settle!: () => void
+  const settled = new Promise<void>(resolve => (settle = resolve))
+  void inTurn(() => settled)
+  const isHeld = held(page)
+  if (!isHeld) settle()
+  else {
+    restored = settle
+    addressBar.go(steps)
+  }
+  return isHeld
+}
 
 /** The browser stands at another address: the page of that entry is shown, or opened again. */
 function moved() {
-  if (restoring) return void (restoring = false)
+  if (restored) {
+    restored()
+    return void (restored = undefined)
+  }
   const done = arrived
   arrived = undefined
   const before = topPage.value
   const known = addressBar.entry()
-  if (!done && before && known && known.position < before.position && held(before)) {
-    restoring = true
-    return addressBar.go(before.position - known.position)
-  }
+  const stepsBack = !done && before && known ? before.position - known.position : 0
+  if (stepsBack > 0 && holdsBrowser(before!, stepsBack)) return
   const { path, query } = parsePath(addressBar.address())
   const row = rows.get(path) ?? rows.get(entryPath)!
   const entry = known ?? { page: newKey(), position: before ? before.position + 1 : 0 }
@@ -195,17 +234,7 @@ function moved() {
 function show(row: PageRow, query: Query, { page: key, position }: HistoryEntry, alone = false) {
   const before = topPage.value
   const found = alone ? undefined : open.find(page => (row.isTabBar ? page.row === row : page.key === key))
-  const page: OpenPage =
-    found ??
-    shallowReactive({
-      key,
-      row,
-      query,
-      position,
-      title: row.title ?? '',
-      windows: reactive({}),
-      hooks: Object.fromEntries(kinds.map(kind => [kind, new Set<Hook>()])) as OpenPage['hooks'],
-    })
+  const page = found ?? newPage(row, query, { page: key, position })
   const stays = (other: OpenPage) =>
     !alone && other !== page && (other.row.isTabBar || (!row.isTabBar && other.position < position))
   const closed = open.filter(other => other !== page && !stays(other))

@@ -1,4 +1,4 @@
-import { inject, onScopeDispose, type InjectionKey } from 'vue'
+import { inject, onMounted, onScopeDispose, type InjectionKey } from 'vue'
 import type { HookKind, OpenPage } from './navigation'
 import { topPage } from './navigation'
 
@@ -33,6 +33,12 @@ export function usePage() {
     isOnTop: () => topPage.value?.key === page.key,
     setTitle: (title: string) => void (page.title = title),
     scrollTo: (top: number) => scroller()?.scrollTo({ top }),
+    /** Runs with the offset whenever the page scrolls. */
+    onScroll(hook: (top: number) => void) {
+      const tell = (event: Event) => hook((event.target as HTMLElement).scrollTop)
+      onMounted(() => scroller()?.addEventListener('scroll', tell, { passive: true }))
+      onScopeDispose(() => scroller()?.removeEventListener('scroll', tell))
+    },
     /** The element that scrolls, once the page is on the screen. */
     scroller,
     showWindow: (id: string) => void (page.windows[id] = true),

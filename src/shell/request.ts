@@ -21,6 +21,8 @@ export interface RequestOptions {
   data?: object
   /** Whether a slow call may cover the screen with the loading notice. */
   showLoading?: boolean
+  /** Nothing is shown when no answer comes: the caller catches that and asks again. */
+  quiet?: boolean
 }
 
 /** These fail without a word: their pages go on with what they have. */
@@ -48,6 +50,7 @@ export async function lookUpAddress() {
  */
 export async function $request<T = any>(options: RequestOptions): Promise<ApiResult<T>> {
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
+  const quiet = options.quiet ?? QUIET.some(path => url.includes(path))
   if (!storage.get('ClientUserIp')) void lookUpAddress()
   const headers: Record<string, string> = {
     'content-type': 'application/json;charset=UTF-8',
@@ -66,7 +69,7 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
         : { url: address, method: method.toUpperCase(), headers, body: data },
     )
   } catch (failure) {
-    if (QUIET.some(path => url.includes(path))) throw failure
+    if (quiet) throw failure
     void tellOfLostCall()
     throw new Handled('网络错误，请重试')
   } finally {
@@ -76,7 +79,7 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
 
   const body = parse(answer.text)
   if (answer.status !== 200 || !body) {
-    void alertDialog('服务器繁忙，请稍后再试')
+    if (!quiet) void alertDialog('服务器繁忙，请稍后再试')
     throw new Handled(`HTTP ${answer.status}`)
   }
   if (body.ErrorCode === 401) endLogin('您暂未登录,即将为您跳转登陆页面')

@@ -20,6 +20,15 @@ export const IP_ECHO_URL: string = env.VITE_IP_ECHO_URL || origin
 export const TRIP_URL: string = env.VITE_TRIP_URL || `${origin}/trip-api`
 export const TRIP_STATIC_URL: string = env.VITE_TRIP_STATIC_URL || `${origin}/trip-static`
 
+/** WeChat mini programs: renting a power bank, and looking after power banks. */
+export const POWER_BANK_ID: string = env.VITE_POWER_BANK_ID || 'gh_power_bank'
+export const POWER_BANK_ADMIN_ID: string = env.VITE_POWER_BANK_ADMIN_ID || 'gh_power_bank_admin'
+/** By this address servers name the partner for cinema tickets; each user gets an address of his own there. */
+export const MOVIE_ENTRY_URL: string = env.VITE_MOVIE_ENTRY_URL || `${origin}/services/movies`
+
+/** The operating company's line at the foot of the about page. */
+export const RIGHTS_NOTICE: string = env.VITE_RIGHTS_NOTICE || '朔贝乐科技有限公司 版权所有'
+
 /** The full address of a picture, whether the server names it by a path or by an address. */
 export const pictureUrl = (path?: string | null) =>
   !path ? '' : /^(https?:|blob:|data:image|\/)/.test(path) ? path : $imgurl + path

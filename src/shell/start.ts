@@ -1,6 +1,7 @@
 import { appVersion, onForeground, systemInfo } from '@/platform/runtime'
 import { clearIconBadge, notify, startPush, type PushMessage } from '@/platform/push'
 import { platformName } from '@/platform/runtime'
+import { privacyAgreed } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
 import { openAddress, runHooks, topPage } from './navigation'
 import { lookUpAddress } from './request'
@@ -9,6 +10,7 @@ import { lookUpAddress } from './request'
 async function recordDevice() {
   void lookUpAddress()
   storage.set('VersionNumber', (await appVersion()).versionName)
+  await privacyAgreed
   const { brand, model, system } = await systemInfo()
   storage.set('MobilePhoneModel', brand || ` ${model}`)
   storage.set('MobileSystemModel', system)
@@ -29,9 +31,13 @@ export function launch() {
     void clearIconBadge()
     void runHooks(topPage.value, 'show')
   })
+  // a browser loads pages when they are opened, and these two are opened when nothing can be loaded
+  setTimeout(() => Promise.all([import('./launch/ErrorPage.vue'), import('./launch/MaintenancePage.vue')]), 1000)
   void recordDevice().catch(() => {})
-  void startPush(openPushed).then(
-    id => storage.set('GeTuiCid', id),
-    () => {},
-  )
+  void privacyAgreed
+    .then(() => startPush(openPushed))
+    .then(
+      id => storage.set('GeTuiCid', id),
+      () => {},
+    )
 }

@@ -1,10 +1,13 @@
 /** 138****5678; anything that doesn't begin like a phone number stays as it is. */
-export const formatPhone = (text: unknown) =>
-  typeof text === 'string' ? text.replace(/^(\d{3})\d{4}(?=\d)/, '$1****') : text
+export const formatPhone = <T>(text: T) =>
+  (typeof text === 'string' ? text.replace(/^(\d{3})\d{4}(?=\d)/, '$1****') : text) as T
 
 /** First and last four digits of a card number. */
 export const formatCard = (text: unknown) =>
   typeof text === 'string' && /^\d{12,}$/.test(text) ? `${text.slice(0, 4)} **** **** ${text.slice(-4)}` : text
+
+/** Standard Base64 of a text, whatever letters it holds. */
+export const base64 = (text: string) => btoa(String.fromCharCode(...new TextEncoder().encode(text)))
 
 /** A number cut, not rounded, to some decimals. */
 export function numFixed(value: number | string | null | undefined, digits: number) {
@@ -32,6 +35,9 @@ export function formaDate(stamp: number | string, pattern = '') {
   if (pattern.toLowerCase() === 'yyyy-mm-dd') return date
   return `${date} ${[time.getHours(), time.getMinutes(), time.getSeconds()].map(two).join(':')}`
 }
+
+/** The current month as YYYY-MM. */
+export const thisMonth = () => formaDate(Date.now(), 'yyyy-mm-dd').slice(0, 7)
 
 /** How long ago a moment (in ms) was. */
 export function handleDate(stamp: number) {

@@ -1,15 +1,23 @@
 import { postFile, type PickedFile } from '@/platform/media'
 import { $request } from './request'
 
-const random = (below: number) => Math.floor(Math.random() * below)
+const two = (part: number) => String(part).padStart(2, '0')
+/** The moment down to the minute, then the milliseconds of its second. */
+export const dateStamp = (now = new Date()) =>
+  [now.getFullYear(), now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getMilliseconds()]
+    .map(two)
+    .join('')
 
-/** Object keys for the files of one submission: `name` makes one from a number below 10000; no two are alike. */
-export function objectKeys(files: PickedFile[], name: (number: number, extension: string) => string) {
+/** Object keys for the files of one submission, in the folder of their feature; no two are alike. */
+export function objectKeys(folder: string, files: PickedFile[]) {
   const keys = new Set<string>()
-  for (const file of files) {
-    const extension = /\.(\w+)$/.exec(file.name)?.[1] ?? 'jpg'
+  for (const { name } of files) {
     const before = keys.size
-    while (keys.size === before) keys.add(name(random(10000), extension))
+    while (keys.size === before) {
+      const number = Math.floor(Math.random() * 10000)
+      const extension = /\.(\w+)$/.exec(name)?.[1] ?? number
+      keys.add(`Upload/Image/${folder}/${dateStamp()}/${number}${dateStamp()}${number}.${extension}`)
+    }
   }
   return [...keys]
 }

@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import { chatIdentity, logInToChat, saveChatIdentity } from '../chat'
 import { notice } from '../dialogs'
-import { redirectTo } from '../navigation'
+import { redirectTo, renewPages } from '../navigation'
 import { $request } from '../request'
 import { socket } from '../socket'
 import { useAppStore } from '../store/appStore'
@@ -34,6 +34,7 @@ const PERSONAL_KEYS = [
 ]
 
 function forgetLastUser() {
+  if (storage.get('Token')) renewPages()
   storage.remove(...PERSONAL_KEYS)
   useTrips().removeUser()
   useTrip().removeUser()
@@ -68,8 +69,9 @@ export function openSession(answer: LoginAnswer, place: Place) {
 
 /** Adds name, picture and phone of the user, and opens the socket that names him. */
 async function completeSession(opensSocket: boolean) {
+  const token = storage.get('Token')
   const { Data: user } = await $request<UserInformation | null>({ url: 'User/GetUserInformation', showLoading: false })
-  if (!user) return
+  if (!user || storage.get('Token') !== token) return
   saveChatIdentity({ ...chatIdentity(), user: user.UserName, img: user.UserPicture })
   storage.set('phone', user.UserPhone)
   if (!opensSocket) return
@@ -77,16 +79,19 @@ async function completeSession(opensSocket: boolean) {
   socket()
 }
 
-const KEPT_KEYS = ['isThird', 'ClientUserIp', 'VersionNumber', 'GeTuiCid', 'MobilePhoneModel', 'MobileSystemModel']
+/** What belongs to the phone, or was agreed to on it once, stays when its user goes. */
+const DEVICE_KEYS = ['ClientUserIp', 'VersionNumber', 'GeTuiCid', 'MobilePhoneModel', 'MobileSystemModel']
+const AGREED_KEYS = ['isThird', 'privacyAgreed']
 
 /** Ends the login on the user's own wish: the phone keeps what belongs to it and forgets the person. */
 export async function closeSession() {
   void disconnect()
-  const kept = KEPT_KEYS.map(key => [key, storage.get(key)] as const).filter(([, value]) => value !== '')
-  storage.clear()
-  for (const [key, value] of kept) storage.set(key, value)
-  for (const key of ['launchFlag', 'isCheck', 'serveFlag']) storage.set(key, true)
-  storage.set('APPIsBegin', false)
   forgetLastUser()
+  const device = DEVICE_KEYS.map(key => [key, storage.get(key)] as const)
+  const agreed = AGREED_KEYS.filter(key => storage.get(key))
+  storage.clear()
+  for (const [key, value] of device) storage.set(key, value)
+  for (const key of ['launchFlag', 'isCheck', 'serveFlag', ...agreed]) storage.set(key, true)
+  storage.set('APPIsBegin', false)
   await redirectTo('pages/login/login')
 }

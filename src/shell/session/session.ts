@@ -41,5 +41,8 @@ export function endLogin(text: string) {
   storage.set('TokenEnded', true)
   notice(text)
   void disconnect()
-  setTimeout(() => navigateTo(LOGIN).finally(() => (ending = false)), 500)
+  setTimeout(async () => {
+    if (topPage.value?.row.path !== LOGIN) await navigateTo(LOGIN)
+    ending = false
+  }, 500)
 }

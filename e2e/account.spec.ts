@@ -1,0 +1,157 @@
+import { expect, test, type Page } from '@playwright/test'
+import { newPhone, open, readCode, signIn, top } from './person'
+
+const tap = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
+const goBack = (page: Page) => tap(page, '返回')
+
+async function closeResult(page: Page, header: string, text = '') {
+  const dialog = page.getByRole('alertdialog', { name: header })
+  await expect(dialog).toContainText(text)
+  await dialog.getByRole('button').click()
+  await expect(dialog).toBeHidden()
+}
+
+/** Opens the settings and one of their entries. */
+async function openSetting(page: Page, entry: string) {
+  await open(page, 'pages/pageTab/min')
+  await tap(page, '设置')
+  await top(page).getByText(entry, { exact: true }).click()
+}
+
+async function askCode(page: Page) {
+  await tap(page, '获取验证码')
+  await top(page)
+    .getByRole('textbox', { name: '验证码' })
+    .fill(await readCode(page))
+}
+
+/** Signs in somebody who has an account already. */
+async function signInAgain(page: Page, phone: string) {
+  await top(page).getByLabel('手机号').fill(phone)
+  await askCode(page)
+  const tick = top(page).getByRole('checkbox')
+  if ((await tick.getAttribute('aria-checked')) === 'false') await tick.click()
+  await tap(page, '确认登录')
+  await expect(page.getByText('登录成功')).toBeVisible()
+}
+
+test('a pay password is set, changed and recovered', async ({ page }) => {
+  await signIn(page)
+  await openSetting(page, '支付设置')
+  await top(page).getByText('未设置').click()
+
+  await top(page).getByLabel('输入支付密码').fill('123456')
+  await tap(page, '确定')
+  await closeResult(page, '密码设置失败', '两次输入密码不匹配')
+  await top(page).getByLabel('确认支付密码').fill('123456')
+  await tap(page, '确定')
+  await closeResult(page, '密码设置成功')
+  await expect(top(page).getByText('已设置')).toBeVisible()
+
+  await top(page).getByText('修改支付密码').click()
+  await top(page).getByLabel('输入原始密码').fill('999999')
+  await top(page).getByLabel('请输入新密码').fill('654321')
+  await top(page).getByLabel('请确认新密码').fill('654321')
+  await tap(page, '确认修改')
+  await closeResult(page, '密码设置失败', '支付密码错误')
+  // what was typed is still there
+  await top(page).getByLabel('输入原始密码').fill('123456')
+  await tap(page, '确认修改')
+  await closeResult(page, '密码修改成功')
+
+  await top(page).getByText('忘记支付密码').click()
+  await askCode(page)
+  await top(page).getByLabel('请输入新密码').fill('112233')
+  await top(page).getByLabel('请确认新密码').fill('112233')
+  await tap(page, '确认')
+  await closeResult(page, '密码修改成功')
+  await expect(top(page).getByText('忘记支付密码')).toBeVisible()
+})
+
+test('an account moves to another phone number, and to the next person on the phone nothing is left', async ({
+  page,
+}) => {
+  const before = await signIn(page, newPhone(), '陈小满')
+  const after = newPhone()
+  await openSetting(page, '更换手机号')
+  await tap(page, '修改手机号')
+  await askCode(page)
+  await tap(page, '确认提交')
+  await top(page).getByLabel('新手机号').fill(after)
+  await askCode(page)
+  await tap(page, '确认修改')
+  await closeResult(page, '手机号绑定成功')
+  await expect(top(page).getByText(after.slice(-4))).toBeVisible()
+  await goBack(page)
+
+  await tap(page, '退出账号')
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await expect(top(page).getByText('欢迎登录朔贝乐')).toBeVisible()
+  const left = await page.evaluate(() => Object.keys(localStorage).sort())
+  expect(left).toEqual(
+    [
+      ...['APPIsBegin', 'ClientUserIp', 'GeTuiCid', 'MobilePhoneModel', 'MobileSystemModel', 'VersionNumber'],
+      ...['isCheck', 'launchFlag', 'serveFlag'],
+    ].sort(),
+  )
+  await page.goBack()
+  await expect(top(page).getByText('登录/注册')).toBeVisible()
+  await expect(page.locator('body')).not.toContainText('陈小满')
+
+  await expect(top(page).getByText('欢迎登录朔贝乐')).toBeVisible()
+  await signInAgain(page, after)
+  await expect(top(page).getByText('陈小满')).toBeVisible()
+  expect(before).not.toBe(after)
+})
+
+test('a store owner passes the security check before binding an account', async ({ page }) => {
+  await open(page, 'pages/login/login')
+  await signInAgain(page, '13800000001')
+  const account = newPhone()
+  // the address leads past the list that asks for the check
+  await open(page, 'navPage/userInfo/binding?ids=1&username=')
+  await tap(page, '绑定支付宝')
+  const check = page.getByRole('dialog', { name: '安全验证' })
+  await askCode(page)
+  await check.getByPlaceholder('请输入身份证号').fill('440301199001010000')
+  await check.getByText('完成').click()
+  await expect(page.getByText('身份证号与申请店铺时不一致')).toBeVisible()
+  await check.getByPlaceholder('请输入身份证号').fill('440301198506121233')
+  await check.getByText('完成').click()
+  await page.getByPlaceholder('账号名').fill(account)
+  await page.getByRole('button', { name: '同意授权' }).click()
+  await expect(top(page).getByText('已绑定支付宝账号')).toBeVisible()
+})
+
+test('an outside page runs apart from the app, and a script is no page', async ({ page, baseURL }) => {
+  await signIn(page)
+  await open(page, `navPage/codePage/webview?viewUrl=${encodeURIComponent('javascript:parent.document.title="taken"')}`)
+  await expect(top(page).getByLabel('关闭')).toBeVisible()
+  await expect(page.locator('iframe')).toHaveCount(0)
+
+  const outside = 'https://outside.example/'
+  await page.route(`${outside}**`, route =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<p id="told"></p><a href="/next">next</a><script>
+        let told = ''
+        try { told = parent.localStorage.getItem('Token') } catch { told = 'kept out' }
+        document.getElementById('told').textContent = told
+        try { top.location = '${outside}taken' } catch {}
+        parent.postMessage({ replacePage: 'shopPage/order/payment', query: {} }, '*')
+      </script>`,
+    }),
+  )
+  await open(page, `navPage/codePage/webview?viewUrl=${encodeURIComponent(outside)}`)
+  const frame = page.frameLocator('iframe')
+  await expect(frame.locator('#told')).toHaveText('kept out')
+  await frame.getByText('next').click()
+  await expect(frame.locator('#told')).toHaveText('kept out')
+  expect(page.url()).toContain(`${baseURL}/#/navPage/codePage/webview`)
+
+  // the site's own steps are not walked back
+  await tap(page, '返回')
+  await expect(page.locator('iframe')).toHaveCount(0)
+  await tap(page, '关闭')
+  await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
+})

@@ -1,0 +1,74 @@
+import { expect, test, type Page } from '@playwright/test'
+import { newPhone, open, signIn, top } from './person'
+
+const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+/** Dialogs lie over the pages. */
+const answer = (page: Page, name: string) => page.getByRole('alertdialog').getByRole('button', { name }).click()
+
+async function payWithWechat(page: Page) {
+  await button(page, '确认支付').click()
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
+}
+
+test('a stored-value card fills the balance and brings a coupon', async ({ page }) => {
+  await signIn(page)
+  await open(page, 'shopPage/order/refillcard')
+  await top(page).getByRole('radio', { name: '￥500' }).click()
+  await button(page, '立即充值').click()
+  await payWithWechat(page)
+  await expect(page.getByRole('dialog', { name: '充值成功' })).toContainText('送您40元通用券')
+  await button(page, '确定').click()
+  await expect(top(page).getByText('500充值卡余额')).toBeVisible()
+  await button(page, '查看明细').click()
+  await top(page).getByText('+500.00').click()
+  await expect(top(page).getByText('商品说明：充值卡充值')).toBeVisible()
+})
+
+test('a member card is bought as a gift and claimed by a friend', async ({ page, browser }) => {
+  await signIn(page)
+  await open(page, 'shopPage/order/membercard')
+  await top(page).getByRole('radio', { name: '年卡' }).click()
+  await button(page, '赠送会员卡').click()
+  await payWithWechat(page)
+  await answer(page, '分享好友')
+  await page.getByRole('button', { name: '微信好友' }).click()
+  const sheet = page.getByRole('dialog', { name: '分享到微信好友' })
+  const link = /http\S+/.exec(await sheet.innerText())![0]
+  await sheet.getByRole('button', { name: '发送' }).click()
+
+  const friend = await (await browser.newContext()).newPage()
+  const phone = newPhone()
+  await friend.goto(link)
+  await button(friend, '立即提取').click()
+  await expect(friend.getByRole('status')).toHaveText('请输入正确的手机号')
+  await friend.getByLabel('手机号').fill(phone)
+  await button(friend, '立即提取').click()
+  await expect(friend.getByRole('dialog', { name: '恭喜您' })).toContainText('年卡')
+  await signIn(friend, phone, '小红')
+  await open(friend, 'shopPage/order/membercard')
+  await expect(top(friend).getByText('到期')).toBeVisible()
+
+  await button(page, '我的卡包').click()
+  await expect(top(page).getByText('已领取')).toBeVisible()
+  await expect(top(page).getByText('小红')).toBeVisible()
+  await expect(button(page, '立即提取')).toBeHidden()
+})
+
+test('a coupon is taken from a shop, and a gift becomes a coupon', async ({ page }) => {
+  await signIn(page)
+  await open(page, 'communityPage/mine/discounts/discounts?sendShopId=s2')
+  const offer = top(page).getByRole('article').filter({ hasText: '鲜果直达大额券' })
+  await offer.getByRole('button', { name: '立即领取' }).click()
+  await expect(offer.getByText('已领取')).toBeVisible()
+
+  await open(page, 'communityPage/mine/discounts/discounts')
+  await expect(top(page).getByText('鲜果直达大额券')).toBeVisible()
+  await top(page).getByRole('tab', { name: '礼品券' }).click()
+  const gift = top(page).getByRole('article').filter({ hasText: '20元通用券' })
+  await gift.getByRole('button', { name: '立即提取' }).click()
+  await answer(page, '确定')
+  await button(page, '查看优惠券').click()
+  await expect(top(page).getByRole('article').filter({ hasText: '20元通用券' })).toContainText('满99减20')
+  await top(page).getByRole('tab', { name: '礼品券' }).click()
+  await expect(gift).toBeHidden()
+})

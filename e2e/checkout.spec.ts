@@ -1,0 +1,65 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn, top } from './person'
+
+const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
+
+async function addToCart(page: Page, productId: string) {
+  await go(page, `pages/goodsDetail/goodsDetail?productId=${productId}`)
+  await top(page).getByRole('button', { name: '加入购物车' }).click()
+  await page.getByRole('dialog', { name: '选择规格' }).getByRole('button', { name: '加入购物车' }).click()
+  await expect(page.getByText('加入购物车成功')).toBeVisible()
+}
+
+test('goods of two shops are paid for at the price that the cart and the order show', async ({ page }) => {
+  await signIn(page)
+  await addToCart(page, 'p14')
+  await addToCart(page, 'p6')
+  await top(page).getByRole('button', { name: '购物车', exact: true }).click()
+
+  const mouse = top(page).getByRole('listitem', { name: '静音无线鼠标' })
+  await mouse.getByRole('button', { name: '修改数量' }).click()
+  await mouse.locator('.van-stepper__plus').click()
+  await top(page).getByText('全选').click()
+  await expect(top(page).getByText('合计:￥204.80')).toBeVisible()
+  await top(page).getByRole('button', { name: '结算(3)' }).click()
+
+  await page.getByRole('button', { name: '确定' }).click()
+  await top(page).getByRole('button', { name: '添加收货地址' }).click()
+  await top(page).getByPlaceholder('请输入姓名').fill('李雷')
+  await top(page).getByPlaceholder('请输入手机号').fill('13800138000')
+  await top(page).getByPlaceholder('请选择所在地区').click()
+  await page.getByRole('dialog', { name: '选择地区' }).getByRole('button', { name: '确定' }).click()
+  await top(page).getByPlaceholder('请输入详细地址').fill('幸福路8号')
+  await top(page).getByRole('button', { name: '保存' }).click()
+  await top(page).getByText('李雷').click()
+
+  const [mice, oranges] = ['朔贝数码旗舰店', '鲜果直达'].map(name => top(page).getByRole('region', { name }))
+  // less the coupon of 5 and 8 for carbon points; the fruit shop takes 8 for delivery
+  await expect(mice.getByText('小计：￥146.80')).toBeVisible()
+  await expect(oranges.getByText('小计：￥53.00')).toBeVisible()
+  await mice.getByRole('button', { name: '优惠券(1)' }).click()
+  await page.getByRole('button', { name: '取消使用' }).click()
+  await expect(top(page).getByText('合计：￥204.80')).toBeVisible()
+  await oranges.getByRole('button', { name: '优惠券(1)' }).click()
+  await page.getByRole('button', { name: '使用', exact: true }).click()
+  await expect(page.getByText('优惠券满49元可以使用')).toBeVisible()
+  await page.getByRole('dialog', { name: '优惠券' }).locator('.van-popup__close-icon').click()
+  await mice.getByRole('button', { name: '优惠券(1)' }).click()
+  await page.getByRole('button', { name: '使用', exact: true }).click()
+
+  // a look at the addresses leaves the choices as they are
+  await mice.getByLabel('订单备注').fill('周末送货')
+  await top(page).getByText('李雷').click()
+  await top(page).getByText('李雷').click()
+  await expect(mice.getByLabel('订单备注')).toHaveValue('周末送货')
+  await expect(top(page).getByText('合计：￥199.80')).toBeVisible()
+  await top(page).getByRole('button', { name: '提交订单' }).click()
+  await page.getByRole('button', { name: '狠心拒绝' }).click()
+
+  await expect(top(page).getByText('￥199.80')).toBeVisible()
+  await top(page).getByRole('button', { name: '确认支付' }).click()
+  await page.getByRole('button', { name: '确认付款' }).click()
+  await expect(top(page).getByText('实付款：￥146.8')).toBeVisible()
+  await expect(top(page).getByText('实付款：￥53')).toBeVisible()
+  await expect(top(page).getByText('待发货', { exact: true })).toHaveCount(3)
+})

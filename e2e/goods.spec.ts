@@ -1,0 +1,89 @@
+import { expect, test, type Page } from '@playwright/test'
+import { open, readCode, signIn, top } from './person'
+
+const goodsPage = 'pages/goodsDetail/goodsDetail'
+const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
+const specs = (page: Page) => page.getByRole('dialog', { name: '选择规格' })
+
+test('a shopper picks a spec, fills the cart and goes on to the order', async ({ page }) => {
+  await signIn(page)
+  await go(page, `${goodsPage}?productId=p3`)
+  await top(page).getByRole('button', { name: '加入购物车' }).click()
+  await specs(page).getByRole('button', { name: '红轴' }).click()
+  await specs(page).getByRole('button', { name: '加入购物车' }).click()
+  await expect(page.getByText('库存不足')).toBeVisible()
+
+  await specs(page).getByRole('button', { name: '茶轴' }).click()
+  await specs(page).locator('.van-stepper__plus').click()
+  // the app comes back to the foreground: the page loads again, the choice stays
+  const loaded = page.waitForResponse('**/Product/QueryProductInfo')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await loaded
+  await specs(page).getByRole('button', { name: '加入购物车' }).click()
+  await expect(page.getByText('加入购物车成功')).toBeVisible()
+
+  await top(page).getByRole('button', { name: '立即购买' }).click()
+  await expect(specs(page).getByRole('button', { name: '茶轴' })).toHaveAttribute('aria-pressed', 'true')
+  await specs(page).getByRole('button', { name: '立即购买' }).click()
+  await expect(page).toHaveURL(/affirmOrder\?productId=p3&productSpecsId=p3-3&shopId=s1&number=2$/)
+})
+
+test('a friend opens a shared link without an account', async ({ page, browser }) => {
+  await signIn(page, undefined, '阿丽')
+  await go(page, `${goodsPage}?productId=p2`)
+  await top(page).getByRole('button', { name: '分享' }).click()
+  await page.getByRole('button', { name: '复制' }).click()
+  await expect(page.getByText('复制成功')).toBeVisible()
+  const link = await page.evaluate(() => navigator.clipboard.readText())
+
+  const friend = await browser.newPage()
+  const failed: string[] = []
+  friend.on('response', async answer => {
+    if (answer.url().includes('/api/') && (await answer.json()).ErrorCode !== 200) failed.push(answer.url())
+  })
+  await friend.goto(link)
+  await expect(top(friend).getByText('阿丽')).toBeVisible()
+  await top(friend).getByRole('button', { name: '立即购买' }).click()
+  await specs(friend).getByRole('button', { name: '立即购买' }).click()
+  await expect(friend.getByText('是否前往下载朔贝乐APP')).toBeVisible()
+  await friend.getByRole('button', { name: '取消' }).click()
+  await specs(friend).locator('.van-popup__close-icon').click()
+  await top(friend).getByRole('button', { name: '收藏' }).click()
+  await friend.getByRole('button', { name: '前往' }).click()
+  await expect(friend.getByRole('heading', { name: '下载朔贝乐' })).toBeVisible()
+  expect(failed).toEqual([])
+})
+
+test('a visitor signs in on the page and keeps a favourite', async ({ page }) => {
+  const phone = await signIn(page)
+  await page.evaluate(() => localStorage.removeItem('Token'))
+  await open(page, `${goodsPage}?productId=p4`)
+  await page.reload()
+  await top(page).getByRole('button', { name: '收藏' }).click()
+  const login = page.getByRole('dialog', { name: '登录' })
+  await login.getByLabel('手机号').fill(phone)
+  await login.getByRole('button', { name: '获取验证码' }).click()
+  await login.getByLabel('验证码').fill(await readCode(page))
+  await login.getByRole('button', { name: '登 录' }).click()
+  await expect(login).toBeHidden()
+
+  const favourite = top(page).getByRole('button', { name: '收藏' })
+  await favourite.click()
+  await expect(page.getByText('收藏成功')).toBeVisible()
+  await page.reload()
+  await expect(favourite).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a flash sale that ends under the eyes of the user is read again', async ({ page }) => {
+  let sale = { ActiveProductType: 1, PromotionStatus: 1, EndTime: '00:00:02' }
+  await page.route('**/Share/ShareProduct', async route => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, Data: { ...answer.Data, ...sale } } })
+  })
+  await open(page, `${goodsPage}?productId=p1`)
+  await expect(top(page).getByText('限时抢购', { exact: true })).toBeVisible()
+  sale = { ActiveProductType: 0, PromotionStatus: 0, EndTime: '' }
+  await expect(page.getByText('很抱歉，活动结束啦~')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(top(page).getByText('会员下单优惠')).toBeVisible()
+})

@@ -1,0 +1,75 @@
+import { expect, test, type Page } from '@playwright/test'
+import { toBuffer } from 'qrcode'
+import { open, signIn, top } from './person'
+
+const HOME = 'pages/pageTab/home'
+
+test('the home tab keeps what it showed when the server is gone', async ({ page }) => {
+  await signIn(page)
+  const home = page.locator(`main[data-page="${HOME}"]`)
+  const shown = () =>
+    home.locator('img[alt], h3').evaluateAll(all => all.map(it => it.getAttribute('alt') ?? it.textContent))
+  await expect(home.locator('h3').first()).toBeVisible()
+  const before = await shown()
+
+  await page.route(/\/(api|map|cityjson)/, route => route.abort())
+  await page.reload()
+  await expect.poll(shown).toEqual(before)
+  await page.getByRole('navigation').getByText('发现').click()
+  const lastCall = page.waitForEvent('requestfailed', call => call.url().includes('GetActivityEntranceImg'))
+  await page.getByRole('navigation').getByText('首页').click()
+  await lastCall
+  expect(await shown()).toEqual(before)
+  await expect(home).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+})
+
+async function openHome(page: Page) {
+  await open(page, HOME)
+  await page.getByRole('alertdialog').getByText('取消').click()
+}
+
+test('a scanned code leads to what it stands for', async ({ page }) => {
+  await openHome(page)
+  for (const [text, path] of [
+    ['https://a.cn/r?userId=7&shopId=1001', 'trip/pages/shop_copy/shop_copy'],
+    ['https://a.cn/r?zvqid=88010001', 'trip/pages/rentCarMeal/rentCarMeal'],
+    ['https://a.cn/r?bms=BT60010001', 'trip/pages/rentBatteryMeal/rentBatteryMeal'],
+    ['https://a.cn/r?charger=10086', 'trip/subPackages/Charging_pile_info/Charging_pile_info'],
+  ]) {
+    await page.getByRole('button', { name: '扫一扫' }).click()
+    await page.getByRole('button', { name: '输入' }).click()
+    await page.getByPlaceholder('二维码内容').fill(text)
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(top(page)).toHaveAttribute('data-page', path)
+    await page.goBack()
+  }
+
+  await page.getByRole('button', { name: '扫一扫' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '相册' }).click()
+  const buffer = await toBuffer('https://a.cn/#/pages/goodsDetail/goodsDetail?productId=p9', { width: 400 })
+  await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer })
+  await expect(top(page)).toHaveAttribute('data-page', 'pages/goodsDetail/goodsDetail')
+  expect(page.url()).toContain('productId=p9')
+})
+
+test('a newcomer gets the gift once', async ({ page, context }) => {
+  await signIn(page)
+  let next = await context.newPage()
+  await open(next, HOME)
+  const offer = next.getByRole('dialog', { name: '新人礼包' })
+  await offer.getByRole('button', { name: '立即领取' }).click()
+  await expect(offer.getByText('已领取', { exact: true })).toBeVisible()
+
+  await open(next, 'shopPage/homechildren/newgiftbag')
+  await top(next).getByRole('button', { name: '已领取' }).click()
+  await expect(next.getByText('您已经领取过该礼包了')).toBeVisible()
+
+  next = await context.newPage()
+  const answered = next.waitForResponse(/IsReceiveNewUserGift/)
+  await open(next, HOME)
+  await answered
+  await expect(top(next).locator('h3').first()).toBeVisible()
+  await expect(next.getByRole('dialog')).toHaveCount(0)
+})

@@ -1,0 +1,94 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn, top } from './person'
+
+/** Signs a person in who has just ordered these specs and not paid yet, and opens the order list. */
+async function orderAndOpenList(page: Page, ...specs: string[]) {
+  const phone = await signIn(page)
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
+  const call = async (path: string, data: object) => {
+    const answer = await (await page.request.post(`/api/${path}`, { headers: { token }, data })).json()
+    expect(answer.ErrorCode, answer.Msg).toBe(200)
+    return answer.Data
+  }
+  await call('AddressBase/AddDeliveryAddress', {
+    ...{ receiver: '王小明', mobilePhone: phone, address: '科技园8栋' },
+    ...{ provinceCode: '440000', cityCode: '440300', areaCode: '440305' },
+  })
+  const [{ DeliveryId: deliveryId }] = await call('AddressBase/GetDeliveryAddressesList', {})
+  for (const productSpecsId of specs) await call('Orders/AddOrders', { deliveryId, productSpecsId, number: 1 })
+  await page.evaluate(() => (location.hash = '#/shopPage/orderModule/order'))
+}
+
+const order = (page: Page, name: string) => top(page).getByRole('article').filter({ hasText: name })
+const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
+const press = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
+const agree = (page: Page) => page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+
+const picture = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+)
+
+test('an order is paid, sent, received and reviewed', async ({ page }) => {
+  // the shop packs for half a minute
+  test.setTimeout(120000)
+  await orderAndOpenList(page, 'p6-1')
+  await press(page, '付款')
+  await press(page, '确认支付')
+  await page.getByRole('button', { name: '确认付款' }).click()
+  await expect(order(page, '静音无线鼠标')).toContainText('待发货')
+
+  await expect(async () => {
+    await tab(page, '待发货').click()
+    await tab(page, '待收货').click()
+    await expect(order(page, '静音无线鼠标')).toBeVisible({ timeout: 1000 })
+  }).toPass({ timeout: 60000 })
+  await press(page, '查看物流')
+  await expect(top(page).getByRole('listitem').last()).toContainText('已揽收')
+  await page.goBack()
+  await press(page, '确认收货')
+  await agree(page)
+  await expect(top(page).getByText('暂无订单~')).toBeVisible()
+
+  await tab(page, '待评价').click()
+  await press(page, '评价')
+  await press(page, '发布评论')
+  await expect(page.getByText('说点什么吧~~')).toBeVisible()
+  await top(page).getByPlaceholder('说说商品特色').fill('很安静，手感也好')
+  const chooser = page.waitForEvent('filechooser')
+  await press(page, '添加图片')
+  await (await chooser).setFiles({ name: 'mouse.png', mimeType: 'image/png', buffer: picture })
+  await expect(top(page).getByAltText('已选图片')).toBeVisible()
+
+  // a picture that didn't arrive keeps the review back
+  await page.route('**/files/', route => route.fulfill({ status: 403 }), { times: 1 })
+  await press(page, '发布评论')
+  await expect(page.getByText('上传失败')).toBeVisible()
+  await press(page, '发布评论')
+  await expect(page.getByText('评价成功')).toBeVisible()
+  await expect(top(page).getByText('暂无订单~')).toBeVisible()
+
+  await page.evaluate(() => (location.hash = '#/navPage/livePage/appraise?productId=p6'))
+  await expect(top(page).getByText('很安静，手感也好')).toBeVisible()
+})
+
+test('a cancelled order shows so in the list below and can be deleted there', async ({ page }) => {
+  await orderAndOpenList(page, 'p6-2', 'p7-1')
+  await order(page, '静音无线鼠标').getByText('下单时间').click()
+  await press(page, '取消订单')
+  await press(page, '确定取消')
+  await expect(page.getByText('请输入取消原因', { exact: true })).toBeVisible()
+  await top(page).getByPlaceholder('请输入取消订单原因').fill('拍错了')
+  await press(page, '确定取消')
+  await expect(top(page).getByText('已取消')).toBeVisible()
+
+  await page.goBack()
+  await expect(order(page, '静音无线鼠标')).toContainText('已取消')
+  await expect(order(page, '智能手表')).toContainText('待付款')
+  await press(page, '删除订单')
+  await agree(page)
+  await expect(order(page, '静音无线鼠标')).toHaveCount(0)
+
+  await page.goBack()
+  await expect(page).toHaveURL(/pages\/pageTab\/min$/)
+})

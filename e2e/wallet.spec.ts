@@ -1,0 +1,148 @@
+import { expect, test, type Page } from '@playwright/test'
+import { open, signIn, top } from './person'
+
+const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name, exact: true }).click()
+const tab = (page: Page, name: string) => top(page).getByRole('tab', { name }).click()
+const fill = (page: Page, name: string, text: string) => top(page).getByPlaceholder(name, { exact: true }).fill(text)
+
+/** Agrees to go where a dialog with this text leads. */
+async function agree(page: Page, text: string) {
+  const dialog = page.getByRole('alertdialog')
+  await expect(dialog).toContainText(text)
+  await dialog.getByRole('button', { name: '确定' }).click()
+}
+
+async function typePayPassword(page: Page, digits: string) {
+  const pad = page.getByRole('dialog', { name: '请输入支付密码' })
+  for (const digit of digits) await pad.getByRole('button', { name: digit, exact: true }).click()
+}
+
+test('earnings go to a bank card: past every gate, through the audit, into the records', async ({ page }) => {
+  // an audit takes twenty seconds
+  test.setTimeout(120000)
+  const phone = await signIn(page)
+  await open(page, 'pages/pageTab/min')
+  await top(page).getByText('我的收益').click()
+  await tap(page, '去提现')
+
+  await agree(page, '您暂未设置支付密码')
+  await fill(page, '请输入6位数字密码', '123456')
+  await fill(page, '请确认密码', '123456')
+  await tap(page, '确定')
+  await agree(page, '密码设置成功')
+
+  await agree(page, '您暂未绑定银行卡')
+  await tap(page, '添加银行卡')
+  await fill(page, '请输入开户姓名', '张小满')
+  await fill(page, '请输入银行卡号', '6222 0212 3456 7890 123')
+  await fill(page, '请输入手机号', '13800138000')
+  await fill(page, '请输入开户行支行', 'A支行')
+  await tap(page, '下一步')
+  await expect(top(page).getByText('开户支行只能输入中文')).toBeVisible()
+  await fill(page, '请输入开户行支行', '科技园支行')
+  await tap(page, '下一步')
+  await tap(page, '返 回')
+  await top(page).getByText('6222 **** **** 0123').click()
+  await expect(top(page).getByText('6222 **** **** 0123')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.getItem('cardInfo'))).not.toContain('6222021234567890123')
+
+  const withdraw = () => tap(page, /^提现\(/)
+  await fill(page, '请输入提现金额', '99999')
+  await withdraw()
+  await expect(page.getByText('提现金额不能大于可提现金额')).toBeVisible()
+  await fill(page, '请输入提现金额', '20.9')
+  await withdraw()
+  await fill(page, '请输入您的真实姓名', '张小满')
+  await fill(page, '请输入您的真实身份证号', '44030119850612123x')
+  await tap(page, '确定')
+  await expect(page.getByText('请输入正确格式的身份证号')).toBeVisible()
+  await fill(page, '请输入您的真实身份证号', '44030119850612123X')
+  await tap(page, '确定')
+
+  await agree(page, '您暂未绑定支付宝账户')
+  await tap(page, '绑定支付宝')
+  await page.getByPlaceholder('账号名').fill(phone)
+  await page.getByRole('button', { name: '同意授权' }).click()
+  await expect(top(page).getByText('已绑定支付宝账号')).toBeVisible()
+  await tap(page, '返回')
+
+  await withdraw()
+  await typePayPassword(page, '654321')
+  await expect(page.getByText('支付密码错误')).toBeVisible()
+  await expect(top(page).getByPlaceholder('请输入提现金额')).toHaveValue('20')
+  await withdraw()
+  await typePayPassword(page, '123456')
+  await tap(page, '完成')
+
+  await tab(page, '提现审核')
+  await expect(top(page).getByRole('tabpanel', { name: '提现审核' })).toContainText(/余额-中国工商银行\s*20.*审核中/s)
+  const records = top(page).getByRole('tabpanel', { name: '提现记录' })
+  await expect(async () => {
+    await tab(page, '收益明细')
+    await tab(page, '提现记录')
+    await expect(records).toContainText('余额-中国工商银行', { timeout: 1000 })
+  }).toPass({ timeout: 60000 })
+  await records.getByRole('button').click()
+  await expect(top(page).getByText('中国工商银行-6222 **** **** 0123')).toBeVisible()
+})
+
+test('a favourite is kept until it is taken off the list, and what was looked at stays behind', async ({ page }) => {
+  await signIn(page)
+  await open(page, 'pages/goodsDetail/goodsDetail?productId=p6')
+  await tap(page, '收藏')
+  await expect(page.getByText('收藏成功')).toBeVisible()
+
+  await open(page, 'communityPage/mine/collect/collect')
+  await top(page).getByText('静音无线鼠标').click()
+  await expect(top(page).getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
+  await page.goBack()
+  await tap(page, '管理')
+  await tap(page, '删除')
+  await expect(page.getByText('请选择商品')).toBeVisible()
+  await top(page).getByRole('checkbox', { name: '选择静音无线鼠标' }).click()
+  await tap(page, '删除')
+  await agree(page, '你确定要删除该收藏吗')
+  await expect(top(page).getByText('暂无收藏～')).toBeVisible()
+
+  await open(page, 'communityPage/mine/footprint/footprint')
+  await expect(top(page).getByText('静音无线鼠标')).toBeVisible()
+  await tap(page, '返回')
+  await expect(page).toHaveURL(/pages\/pageTab\/min$/)
+})
+
+test('a suggestion whose picture got lost is not sent, and goes out whole at the second try', async ({ page }) => {
+  await signIn(page)
+  await open(page, 'navPage/minPage/set')
+  await top(page).getByText('建议').click()
+  await tap(page, '提交')
+  await expect(top(page).getByText('请输入您的问题~')).toBeVisible()
+  await top(page).getByText('问题类型').click()
+  await page.getByRole('radio', { name: '产品建议' }).click()
+  await fill(page, '请描述您的问题~', '希望地址可以按常用程度排序')
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '添加图片')
+  const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+  await (await chooser).setFiles({ name: 'list.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') })
+  await expect(top(page).getByAltText('已选图片')).toBeVisible()
+
+  const sent: any[] = []
+  page.on('request', request => {
+    if (request.url().endsWith('/Complaint/AddComplaint')) sent.push(request.postDataJSON())
+  })
+  await page.route('**/files/', route => route.abort(), { times: 1 })
+  await tap(page, '提交')
+  await expect(page.getByText('上传失败')).toBeVisible()
+  expect(sent).toEqual([])
+  await tap(page, '提交')
+  await expect(page.getByRole('alertdialog')).toContainText('您的投诉建议已提交成功')
+  expect(sent).toEqual([
+    {
+      ComplaintType: '2',
+      ComplaintProblem: '产品建议',
+      ComplaintContent: '希望地址可以按常用程度排序',
+      PictureList: expect.stringMatching(/^Upload\/Image\/Complaint\/\d+\/(\d+)20\d+\1\.\w+$/),
+    },
+  ])
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await expect(top(page).getByText('退出账号')).toBeVisible()
+})

@@ -1,0 +1,91 @@
+import { accounts, addAccount, perUser, type Account } from '../core/accounts.ts'
+import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { checkCode } from '../core/codes.ts'
+import { bankCardsOf } from './cardBook.ts'
+
+/** A user's application for a store. */
+export interface StoreApplication {
+  /** -1 none, 0 in review, 1 passed, 2 rejected. */
+  AuditStatus: -1 | 0 | 1 | 2
+  ShopId: string
+  ShopName: string
+  /** In the clear here; it travels as Base64 of Base64. */
+  idCard: string
+  /** Closed by the platform, after too many wrong entries in the security check. */
+  isDisabled: boolean
+}
+export const storeOf = perUser<StoreApplication>(() => ({
+  AuditStatus: -1,
+  ShopId: '',
+  ShopName: '',
+  idCard: '',
+  isDisabled: false,
+}))
+
+// somebody who owns a store, to sign in as
+Object.assign(storeOf(addAccount('13800000001', { UserName: '陈掌柜', hasProfile: true })), {
+  AuditStatus: 1,
+  ShopId: 's1',
+  ShopName: '朔贝数码旗舰店',
+  idCard: '440301198506121233',
+})
+
+const twice = (text: string) => Buffer.from(Buffer.from(text).toString('base64')).toString('base64')
+
+const MOST_TRIES = 5
+const PASS = 10 * 60000
+/** The security check that a store owner passes before binding WeChat or Alipay. */
+const check = perUser(() => ({ tries: MOST_TRIES, passedUntil: 0 }))
+
+const providers = {
+  wechat: { text: '微信', field: 'WechatUserName' },
+  alipay: { text: '支付宝', field: 'AlipayUserName' },
+  apple: { text: 'Apple', field: 'AppleOpenId' },
+} as const
+type Provider = keyof typeof providers
+
+const nameOf = (account: Account, provider: Provider) => account[provider]?.split(':')[1] ?? ''
+
+/** Binds an account of another company; an earlier one gives way. `code` names what its sign-in handed out. */
+const bind = (provider: Provider, code: string) =>
+  signedIn(call => {
+    const { text, field } = providers[provider]
+    const given = call.text(code)
+    if (!given.startsWith(`${provider}:`)) refuse('授权已失效，请重试')
+    const isOwner = [0, 1].includes(storeOf(call.user).AuditStatus)
+    if (isOwner && provider !== 'apple' && check(call.user).passedUntil < Date.now()) refuse('请先完成安全验证')
+    if (accounts.some(other => other !== call.user && other[provider] === given)) refuse(`该${text}账号已绑定其他用户`)
+    call.user[provider] = given
+    return { [field]: nameOf(call.user, provider) }
+  })
+
+export const bindings: Controller = {
+  'ApplyShop/GetApplyShop': signedIn(({ user }) => {
+    const { idCard, isDisabled, ...store } = storeOf(user)
+    return store.AuditStatus === -1 ? null : { ...store, IDCardNO: twice(idCard), ShopStat: !isDisabled }
+  }),
+  'User/BindingAccountVerification': signedIn(call => {
+    const store = storeOf(call.user)
+    const own = check(call.user)
+    if (store.isDisabled) return { ShopStat: false }
+    if (call.text('phone') !== call.user.UserPhone) refuse('手机号与当前账号不符')
+    checkCode(call.user.UserPhone, 7, call.text('code'), true)
+    if (call.text('idCardNO') !== twice(store.idCard)) {
+      if (--own.tries > 0) refuse(`身份证号与申请店铺时不一致，还可以输入${own.tries}次`)
+      store.isDisabled = true
+      return { ShopStat: false }
+    }
+    checkCode(call.user.UserPhone, 7, call.text('code'))
+    Object.assign(own, { tries: MOST_TRIES, passedUntil: Date.now() + PASS })
+    return { ShopStat: true }
+  }),
+  'BindWechatOrAlipay/IfBindWechatOrAlipay': signedIn(({ user }) => ({
+    WechatUserName: nameOf(user, 'wechat'),
+    AlipayUserName: nameOf(user, 'alipay'),
+    AppleOpenId: nameOf(user, 'apple'),
+    bankList: bankCardsOf(user),
+  })),
+  'BindWechatOrAlipay/BindWechatAccount': bind('wechat', 'code'),
+  'BindWechatOrAlipay/BindAlipayAccount': bind('alipay', 'authCode'),
+  'BindWechatOrAlipay/BindAppleAccount': bind('apple', 'identityToken'),
+}

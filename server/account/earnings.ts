@@ -1,0 +1,185 @@
+import { cents, yuan } from '../../src/shell/money.ts'
+import { accounts, addAccount, addUserFacts, perUser, secret, type Account } from '../core/accounts.ts'
+import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
+import { checkPayPassword, stamp } from '../core/wallet.ts'
+import { bankCardsOf } from './cardBook.ts'
+
+const HOUR = 3600000
+
+/** Sums are in cents here. */
+interface Earning {
+  time: number
+  amount: number
+  from: string
+  kind: string
+  /** Credited when its month is over. */
+  isMonthly: boolean
+}
+
+const kinds = ['商城返利', '本地生活返利', '充值卡返利', '商城返利', '推荐官奖励', '会员卡返利']
+const friends = ['林*月', '张*敏', '王*', '陈*宇', '刘*洋', '周*琪', '吴*']
+const amounts = [1280, 350, 2600, 888, 4560, 520, 190, 1840, 3999, 75]
+
+/** What friends have brought in over the last five months, more of it lately. */
+const earningsOf = perUser((): Earning[] =>
+  Array.from({ length: 60 }, (_, index) => ({
+    time: Date.now() - (index * index + 0.2) * HOUR,
+    amount: amounts[index % amounts.length],
+    from: friends[index % friends.length],
+    kind: kinds[index % kinds.length],
+    isMonthly: kinds[index % kinds.length] === '推荐官奖励',
+  })),
+)
+
+interface Withdrawal {
+  id: string
+  time: number
+  amount: number
+  BackName: string
+  BankCardNumber: string
+  /** Why the audit will turn it down, or ''. */
+  fault: string
+}
+
+const withdrawalsOf = perUser((): Withdrawal[] => [])
+const identityOf = perUser(() => ({ contractor: '', idCardNO: '' }))
+
+/** An audit takes a moment, and so does the money afterwards. */
+const AUDIT = 20000
+const TRANSFER = 20000
+const isAudited = ({ time }: Withdrawal) => Date.now() >= time + AUDIT
+const isRefused = (withdrawal: Withdrawal) => !!withdrawal.fault && isAudited(withdrawal)
+
+const isPending = ({ isMonthly, time }: Earning) => isMonthly && inMonth(stamp(Date.now()))({ time })
+const inMonth = (moment: string) => (row: { time: number }) => stamp(row.time).startsWith(moment.slice(0, 7))
+const sum = (rows: { amount: number }[]) => rows.reduce((total, { amount }) => total + amount, 0)
+
+/** What can be withdrawn now. A refused withdrawal gives its amount back. */
+const withdrawable = (account: Account) =>
+  sum(earningsOf(account).filter(earning => !isPending(earning))) -
+  sum(withdrawalsOf(account).filter(withdrawal => !isRefused(withdrawal)))
+
+addUserFacts(account => ({ RakeBackAccount: yuan(withdrawable(account)) }))
+
+/** Who has signed the partner's contract is paid by the partner; the others to a bank card. */
+const contractOf = perUser(() => ({ key: secret(), isSigned: false, isWanted: false }))
+// somebody who has to sign before the first withdrawal, to sign in as
+contractOf(addAccount('13800000002', { UserName: '周推广', hasProfile: true })).isWanted = true
+
+export const contractAddress = ({ user, origin }: Call) =>
+  `${origin}/services/contract${user ? `?key=${contractOf(user).key}` : ''}`
+export function signContract(key: string) {
+  const signer = accounts.find(account => contractOf(account).key === key)
+  if (signer) contractOf(signer).isSigned = true
+}
+
+const twice = (text: string) => Buffer.from(Buffer.from(text, 'base64').toString(), 'base64').toString()
+
+/** Where the money goes. */
+function target(call: SignedInCall) {
+  const { isSigned, isWanted } = contractOf(call.user)
+  if (isSigned) return { BackName: '支付宝', BankCardNumber: call.user.alipay!.split(':')[1], fault: '' }
+  if (isWanted) refuse('请先完成电子签约')
+  const card = bankCardsOf(call.user).find(({ Id }) => Id === call.text('userBankCarkId')) ?? refuse('请选择银行卡')
+  const { BankCardName: BackName, BankCardNumber, accountName } = card
+  const isOwn = accountName === identityOf(call.user).contractor
+  return { BackName, BankCardNumber, fault: isOwn ? '' : '银行卡开户姓名与身份信息不一致' }
+}
+
+const record = (withdrawal: Withdrawal) => ({
+  Id: withdrawal.id,
+  BackName: withdrawal.BackName,
+  WithdrawAmount: yuan(withdrawal.amount),
+  CreationTime: stamp(withdrawal.time),
+  AuditTime: stamp(withdrawal.time + AUDIT),
+})
+
+export const earnings: Controller = {
+  'MyProfit/GetMyProfitInfo': signedIn(({ user }) => {
+    const own = earningsOf(user)
+    const today = stamp(Date.now()).slice(0, 10)
+    return {
+      WithdrawalRakeBack: yuan(withdrawable(user)),
+      DayBackAccount: yuan(sum(own.filter(({ time }) => stamp(time).startsWith(today)))),
+      MonthRakeBack: yuan(sum(own.filter(inMonth(today)))),
+      SumRakeBack: yuan(sum(own)),
+    }
+  }),
+  'MyProfit/GetProfitDetail': signedIn(call => {
+    const rows = earningsOf(call.user).filter(inMonth(call.text('month')))
+    return {
+      SumRakebackMoney: yuan(sum(rows)),
+      ProfitDetailResult: paged(
+        rows.map(earning => ({
+          SourceUserName: earning.from,
+          RakebackMoney: yuan(earning.amount),
+          RakebackTime: stamp(earning.time),
+          IsSettlement: isPending(earning),
+          RakebackTypeStr: earning.kind,
+        })),
+        call,
+      ),
+    }
+  }),
+  'MyProfit/GetUserWithdrawalAuditOrder': signedIn(call =>
+    paged(
+      withdrawalsOf(call.user)
+        .filter(withdrawal => !isAudited(withdrawal) || isRefused(withdrawal))
+        .map(withdrawal => ({
+          ...record(withdrawal),
+          ...(isRefused(withdrawal)
+            ? { StatusInt: 3, StatusIntStr: '审核未通过', AuditFailCause: withdrawal.fault }
+            : { StatusInt: 1, StatusIntStr: '审核中', AuditFailCause: '' }),
+        })),
+      call,
+    ),
+  ),
+  'MyProfit/GetUserWithdrawOrder': signedIn(call =>
+    paged(
+      withdrawalsOf(call.user)
+        .filter(withdrawal => isAudited(withdrawal) && !isRefused(withdrawal))
+        .map(record),
+      call,
+    ),
+  ),
+  'MyProfit/GetUserWithdrawOrderDetail': signedIn(call => {
+    const withdrawal = withdrawalsOf(call.user).find(({ id }) => id === call.text('id')) ?? refuse('提现记录不存在')
+    const arrival = withdrawal.time + AUDIT + TRANSFER
+    return {
+      ...record(withdrawal),
+      CompletedTime: Date.now() < arrival || isRefused(withdrawal) ? '' : stamp(arrival),
+      BankCardNumber: withdrawal.BankCardNumber,
+      WithdrawNumber: withdrawal.id,
+    }
+  }),
+
+  'WithdrawalByUsers/ApplyWithdrawInit': signedIn(call => {
+    const { isSigned, isWanted } = contractOf(call.user)
+    return {
+      WithdrawalPassageway: isSigned || isWanted ? 2 : 1,
+      ToMinpaySign: isWanted && !isSigned,
+      MinPayScontractUrl: contractAddress(call),
+    }
+  }),
+  'WithdrawalByUsers/IsBindIDCard': signedIn(({ user }) => ({ Status: !!identityOf(user).idCardNO })),
+  'WithdrawalByUsers/BindIDCard': signedIn(call => {
+    const identity = identityOf(call.user)
+    if (identity.idCardNO) refuse('您已绑定身份信息')
+    const contractor = call.text('contractor')
+    const idCardNO = twice(call.text('idCardNO'))
+    if (!contractor || !/^(\d{15}|\d{17}[\dX])$/.test(idCardNO)) refuse('身份信息有误，请核对后重试')
+    Object.assign(identity, { contractor, idCardNO })
+  }),
+  'WithdrawalByUsers/ApplyWithdraw': signedIn(call => {
+    const { user } = call
+    const amount = cents(call.number('withdrawAmount'))
+    if (amount < 1000 || amount % 100) refuse('提现金额只能是不小于10的整数')
+    if (!identityOf(user).idCardNO) refuse('请先绑定身份信息')
+    if (!user.alipay) refuse('请先绑定支付宝账户')
+    const to = target(call)
+    checkPayPassword(user, call.text('payPwd'))
+    if (amount > withdrawable(user)) refuse('可提现金额不足')
+    const id = `TX${stamp(Date.now()).replace(/\D/g, '')}${secret().slice(0, 6).toUpperCase()}`
+    withdrawalsOf(user).unshift({ id, time: Date.now(), amount, ...to })
+  }),
+}

@@ -1,0 +1,38 @@
+import type { Account } from '../core/accounts.ts'
+import { paged, signedIn, type Controller } from '../core/call.ts'
+import { findGoods, goodsRow } from '../mall/catalogue.ts'
+import { favouriteGoods, favouriteShops, mark, newestFirst, seenGoods } from '../mall/marks.ts'
+import { nearbyShops } from '../mall/nearby.ts'
+import { courses, likedCourses } from '../social/courseBook.ts'
+
+type Marks = (account: Account) => Map<string, number>
+
+/** Lists what a user marked, the newest first. */
+const listed = (marks: Marks, find: (id: string) => object | undefined, most = Infinity) =>
+  signedIn(call => {
+    const rows = newestFirst(marks(call.user)).map(({ id }) => find(id))
+    return paged(rows.filter(row => row !== undefined).slice(0, most), call)
+  })
+/** Takes marks away, named by a field or by the bare list that is the body. */
+const unmarked = (marks: Marks, field = '') =>
+  signedIn(call => {
+    const ids = field ? call.list(field) : Array.isArray(call.body) ? call.body.map(String) : []
+    for (const id of ids) marks(call.user).delete(id)
+  })
+
+const goods = (id: string) => goodsRow(findGoods(id))
+const shop = (id: string) => nearbyShops.find(({ ShopId }) => ShopId === id)
+const course = (id: string) => courses.find(({ Id }) => Id === id)
+
+const MOST_SEEN = 50
+
+export const favourites: Controller = {
+  'Product/GetProductCollection': listed(favouriteGoods, goods),
+  'ApplyShop/GetShopCollection': listed(favouriteShops, shop),
+  'ApplyShop/AddShopCollection': signedIn(call => mark(favouriteShops(call.user), call.text('shopId'))),
+  'ApplyShop/DeleteShopCollection': unmarked(favouriteShops, 'shopId'),
+  'Community/GetUserLikeCourse': listed(likedCourses, course),
+  'Community/DeleteUserLikeCourse': unmarked(likedCourses),
+  'Product/QueryProductImprintList': listed(seenGoods, goods, MOST_SEEN),
+  'Product/DeleteImprints': unmarked(seenGoods, 'productId'),
+}

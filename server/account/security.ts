@@ -1,0 +1,61 @@
+import { accountByPhone } from '../core/accounts.ts'
+import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { checkCode } from '../core/codes.ts'
+import { checkPayPassword, hasPayPassword, setPayPassword } from '../core/wallet.ts'
+
+/** What a code was asked for. */
+const RECOVERY = 2
+const NEW_PHONE = 5
+
+const mobile = /^1[3-9]\d{9}$/
+
+/** The new password, which comes twice. */
+function newPassword(call: SignedInCall) {
+  const digest = call.text('payPwd')
+  if (digest !== call.text('confirmPayPwd')) refuse('两次输入密码不匹配，请重新输入')
+  return digest
+}
+
+/** Codes go to any phone; here only the account's own one counts. */
+function ownPhone(call: SignedInCall) {
+  if (call.text('phone') !== call.user.UserPhone) refuse('手机号与当前账号不符')
+  return call.user.UserPhone
+}
+
+export const security: Controller = {
+  'PayPwd/SetupPayPwd': signedIn(call => {
+    if (hasPayPassword(call.user)) refuse('您已设置过支付密码')
+    setPayPassword(call.user, newPassword(call))
+  }),
+  'PayPwd/UpdatePayPwd': signedIn(call => {
+    const digest = newPassword(call)
+    checkPayPassword(call.user, call.text('oldPayPwd'))
+    setPayPassword(call.user, digest)
+  }),
+  'PayPwd/RetrievePayPwd': signedIn(call => {
+    const digest = newPassword(call)
+    checkCode(ownPhone(call), RECOVERY, call.text('code'))
+    setPayPassword(call.user, digest)
+  }),
+
+  // the code is sent again with the new number, so it stays good
+  'User/UserUsedPhoneVerify': signedIn(call => checkCode(ownPhone(call), NEW_PHONE, call.text('code'), true)),
+  'User/UpdateUserPhone': signedIn(call => {
+    const phone = ownPhone(call)
+    const newPhone = call.text('newPhone')
+    if (!mobile.test(newPhone)) refuse('请输入正确的手机号')
+    if (newPhone === phone) refuse('新手机号与当前手机号相同')
+    const codes = [
+      [phone, call.text('code')],
+      [newPhone, call.text('newCode')],
+    ]
+    // a refusal leaves both good for another try
+    for (const [number, code] of codes) checkCode(number, NEW_PHONE, code, true)
+    if (accountByPhone(newPhone)) refuse('该手机号已注册其他账号')
+    for (const [number, code] of codes) checkCode(number, NEW_PHONE, code)
+    call.user.UserPhone = newPhone
+  }),
+  'User/GetUpdatePhoneVerifyMethod': signedIn(() =>
+    JSON.stringify({ UpdatePhoneVerifyMethodEnum: { 原手机号短信验证: 1 } }),
+  ),
+}

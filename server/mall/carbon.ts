@@ -1,0 +1,54 @@
+import { perUser, type Account } from '../core/accounts.ts'
+import { paged, signedIn, type Controller } from '../core/call.ts'
+import { stamp } from '../core/wallet.ts'
+import type { Order } from './orderBook.ts'
+
+interface CarbonRecord {
+  ShopName: string
+  CreationTime: string
+  /** 1 taken off an order, 2 given back. */
+  DeductionType: 1 | 2
+  DeductionIntegralNum: number
+  OrdersId: string
+}
+
+/** A carbon point is worth a cent. */
+const carbon = perUser(() => ({ points: 800, records: [] as CarbonRecord[] }))
+
+/** Takes points off for an order, or gives them back. */
+export function moveCarbon(account: Account, points: number, { ShopName, OrdersId }: Order) {
+  const own = carbon(account)
+  own.points += points
+  own.records.unshift({
+    ...{ ShopName, OrdersId },
+    CreationTime: stamp(Date.now()),
+    DeductionType: points < 0 ? 1 : 2,
+    DeductionIntegralNum: Math.abs(points),
+  })
+}
+
+/**
+ * What the points take off for each shop, from what is left to pay for its goods: up to a tenth. Shops for which
+ * the user wants them come first; the others show what they could still get.
+ */
+export function carbonCuts(account: Account, due: { cents: number; isWanted: boolean }[]) {
+  let { points } = carbon(account)
+  const cut = (cents: number) => Math.min(points, Math.floor(Math.max(0, cents) / 10))
+  const wanted = due.map(({ cents, isWanted }) => {
+    const taken = isWanted ? cut(cents) : 0
+    points -= taken
+    return taken
+  })
+  return due.map(({ cents, isWanted }, at) => (isWanted ? wanted[at] : cut(cents)))
+}
+
+export const carbonPoints: Controller = {
+  'CarbonIntegral/IsCarbonIntegral': () => ({ IsCarbonIntegral: true }),
+  'CarbonIntegral/GetCarbonIntegral': signedIn(call => ({ CarbonIntegral: carbon(call.user).points })),
+  'CarbonIntegral/CarbonIntegralDeductionRecord': signedIn(call =>
+    paged(
+      carbon(call.user).records.filter(record => record.CreationTime.startsWith(call.text('month'))),
+      call,
+    ),
+  ),
+}

@@ -1,0 +1,45 @@
+import { Hono } from 'hono'
+import { html, raw } from 'hono/html'
+import { toString } from 'qrcode'
+import { batteries, bikes, rentalShops } from '../trip/riders.ts'
+
+const first = (devices: Record<string, string>) => Object.keys(devices)[0]
+
+/** What would hang in shops and stick on devices, to be scanned from this page or typed. */
+const codes = (origin: string): [name: string, text: string][] => [
+  [rentalShops[0].shopName, `${origin}/r?userId=7&shopId=${rentalShops[0].shopId}`],
+  ['电动车', `${origin}/r?zvqid=${first(bikes)}`],
+  ['电池', `${origin}/r?bms=${first(batteries)}`],
+  ['推荐官', `${origin}/#/navPage/partner/dredge?PUserID=100001`],
+  ['商品', `${origin}/#/pages/goodsDetail/goodsDetail?productId=p1`],
+]
+
+export const codeRoutes = new Hono()
+codeRoutes.get('/services/codes', async context => {
+  const { origin } = new URL(context.req.url)
+  const figures = codes(origin).map(async ([name, text]) => {
+    const picture = raw(await toString(text, { type: 'svg', width: 200 }))
+    return html`<figure>
+      ${picture}
+      <figcaption><b>${name}</b><br />${text}</figcaption>
+    </figure>`
+  })
+  return context.html(
+    html`<!doctype html>
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width" />
+      <title>可以扫描的二维码</title>
+      <style>
+        body {
+          display: flex;
+          flex-wrap: wrap;
+          font: 14px/1.6 sans-serif;
+        }
+        figure {
+          width: 240px;
+          word-break: break-all;
+        }
+      </style>
+      ${await Promise.all(figures)}`,
+  )
+})

@@ -1,0 +1,37 @@
+import { beforeEach, expect, test } from 'vitest'
+import { addAccount, type Account } from '../core/accounts.ts'
+import { Call } from '../core/call.ts'
+import { couponsOf } from './couponBook.ts'
+import { coupons, useVoucher } from './coupons.ts'
+
+let people = 0
+let account: Account
+const ask = (path: string, data: object = {}) => coupons[path](new Call(data, data, '', account)) as any
+const gifts = (): { GiftType: number; GiftRecordId: string; RARId: string }[] => ask('CharmValue/SelectGift').List
+
+beforeEach(() => void (account = addAccount(`1370000${1000 + ++people}`)))
+
+test('a voucher is exchanged once, for goods of its bag, and comes back when the order comes to nothing', () => {
+  const { RARId } = gifts().find(gift => gift.RARId)!
+  const [{ ProductId }] = ask('Product/RecommenderProductList', { RARId }).List
+  expect(() => useVoucher(account, RARId, 'p1')).toThrow('该商品不在礼包内')
+  const undo = useVoucher(account, RARId, ProductId)
+  expect(() => useVoucher(account, RARId, ProductId)).toThrow('该礼品已被领取')
+  undo()
+  expect(() => useVoucher(account, RARId, ProductId)).not.toThrow()
+})
+
+test('a gift that was offered to a friend is not taken out by its owner as well', () => {
+  const { GiftRecordId: giftRecordId } = gifts().find(gift => gift.GiftType === 1)!
+  const before = couponsOf(account).length
+  ask('Share/GivingGift', { giftRecordId })
+  expect(() => ask('CharmValue/ExtractGiftCoupons', { giftRecordId })).toThrow('该礼品已赠送给好友')
+  expect(couponsOf(account)).toHaveLength(before)
+})
+
+test('after three coupons only a filled stored-value card brings more', () => {
+  const take = () => ask('UserCoupons/AddUserCoupons', { shopCouponsId: offers.shift() }).AddState
+  const offers = ask('UserCoupons/SelectShopCoupons', { shopId: 's1' }).List.map((offer: any) => offer.CouponsID)
+  expect([take(), take(), take(), take()]).toEqual([1, 1, 1, 0])
+  expect(ask('UserCoupons/VerifyUserBalance')).toBe(0)
+})

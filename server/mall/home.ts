@@ -1,0 +1,116 @@
+import { Hono } from 'hono'
+import { html } from 'hono/html'
+import { yuan } from '../../src/shell/money.ts'
+import { accounts, perUser } from '../core/accounts.ts'
+import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { move } from '../core/wallet.ts'
+import { classes, goods, goodsRow, type Goods } from './catalogue.ts'
+import { partnerPage } from './partnerPage.ts'
+import { posterRoutes, posters } from './posters.ts'
+
+const poster = (name: string) => `/img/advert/${name}.svg`
+const advert = (Title: string, picture: string, Url: string, more = {}) => ({
+  ...{ Title, Url, IsMessageBox: false, Message: '', ...more },
+  ImagePath: picture in posters ? poster(picture) : `/img/${picture}.svg`,
+})
+
+const groups = (origin: string) => [
+  [
+    advert('品质好物节', 'festival', '/navPage/livePage/goodsList'),
+    advert('绿色出行月', 'riding', '/trip/pages/index/index'),
+    advert('朔贝会员日', 'member', '/shopPage/order/membercard'),
+  ],
+  [
+    advert('商城', 'shopping-bags', '/navPage/livePage/goodsList'),
+    advert('附近好店', 'pot-of-food', '/navPage/localityPage/index'),
+    advert('出行租车', 'motor-scooter', '/trip/pages/index/index'),
+    advert('充电桩', 'battery', '/trip/subPackages/map_charging_pile/map_charging_pile'),
+    advert('生活缴费', 'high-voltage', '/communityPage/lifepay/lifepayhome'),
+    advert('话费充值', 'mobile-phone', '/shopPage/thirdparty/telcharge'),
+    advert('加油卡', 'fuel-pump', '/shopPage/thirdparty/refuel'),
+    advert('飞机票', 'airplane', '/navPage/ticket/index'),
+    advert('打车', 'taxi', 'taking'),
+    advert('电影票', 'clapper-board', `${origin}/services/movies`),
+    advert('领券中心', 'admission-tickets', '/navPage/localityPage/getCoupons'),
+    advert('口碑店', 'glowing-star', '/navPage/playPage/libertinism'),
+    advert('M力值', 'gem-stone', '/navPage/present/task'),
+    advert('预约用车', 'oncoming-taxi', '/navPage/taking/taking'),
+    advert('京东返佣', 'package', '/navPage/JD/index'),
+    advert('充电宝', 'electric-plug', 'powerBank', { IsMessageBox: true, Message: '即将打开充电宝微信小程序' }),
+    advert('出行官网', 'globe-with-meridians', '/navPage/H5_trip/webView'),
+    advert('新人礼包', 'wrapped-gift', '/shopPage/homechildren/newgiftbag'),
+  ],
+  [advert('朔贝乐全新上线，一个应用逛遍全城', 'party-popper', '')],
+  [
+    advert('天天特价', 'special', '/navPage/localityPage/specialOffer', { BSort: 4 }),
+    advert('限时抢购', 'flash', '/navPage/localityPage/rushtime', { BSort: 1 }),
+  ],
+  [advert('大牌精选', 'brand', '/shopPage/homechildren/faddish')],
+]
+
+/** The first type is a choice from all classes: what sells best, activities first. */
+const choice = () =>
+  [...goods].sort((a, b) => Number(!!b.activity) - Number(!!a.activity) || b.sold - a.sold).slice(0, 20)
+const ofType = (type: string) => (item: Goods) => item.typeId.startsWith(`${type}-`)
+
+const GIFT = 880
+const hasGift = perUser(() => ({ received: false }))
+
+const BIND_DAYS = 30
+/** The recommender who may count what a user buys, for some days after the user scanned his code. */
+const recommender = perUser(() => ({ id: 0, until: 0 }))
+
+export const home: Controller = {
+  'HomePageAdvert/GetAdvertList': call =>
+    groups(call.origin).map((AdvertInfoList, index) => ({ ASort: index + 1, AdvertInfoList })),
+  'HomePageAdvert/GetProductTypeList': () =>
+    [{ id: 'choice', name: '精选' }, ...classes].map(({ id, name }) => ({ ProductTypeId: id, ProductTypeName: name })),
+  'HomePageAdvert/GetAdvertProductList'(call) {
+    const type = call.text('productTypeId')
+    return (type === 'choice' ? choice() : goods.filter(ofType(type))).map(goodsRow)
+  },
+  'CommonActivity/GetActivityEntranceImg': () => poster('activity'),
+
+  'Promotion/GetPromotionActivity': () => ({ IsOpen: true, PromotionActivityId: 'flash' }),
+  // true closes it
+  'SpecialArea/GetSpecialAreaActivity': () => ({ IsEnable: false, SpecialAreaId: 'special' }),
+
+  'Movies/GetMoviesUrl': signedIn(({ origin }) => ({ MoviesUrl: `${origin}/services/movies` })),
+  'RIDirivu/GetPersonalCarUrl': signedIn(({ origin }) => ({ PersonalCarUrl: `${origin}/services/rides` })),
+
+  'User/IsReceiveNewUserGift': signedIn(({ user }) => ({
+    IsReceiveNewUserGift: hasGift(user).received,
+    Amount: yuan(GIFT),
+  })),
+  'User/ReceiveNewUserGift': signedIn(({ user }) => {
+    if (hasGift(user).received) refuse('您已经领取过该礼包了')
+    hasGift(user).received = true
+    move(user, GIFT, '新人礼包')
+  }),
+
+  'PartnerBindTime/AddPartnerBindTimeRelation': signedIn(call => {
+    const id = call.number('pUserID')
+    const own = recommender(call.user)
+    if (id === call.user.UserId) refuse('不能绑定自己')
+    if (!accounts.some(account => account.UserId === id)) refuse('推荐官不存在')
+    const left = own.until - Date.now()
+    if (own.id !== id && left > 0)
+      return { status: false, UserName: call.user.UserName, BindDay: Math.ceil(left / 86400000) }
+    Object.assign(own, { id, until: Date.now() + BIND_DAYS * 86400000 })
+    return { status: true, UserName: '', BindDay: BIND_DAYS }
+  }),
+}
+
+export const homeRoutes = new Hono().route('/', posterRoutes)
+homeRoutes.get('/services/rides', context =>
+  context.html(
+    partnerPage(
+      '打车',
+      '#2f7bea',
+      html`<section>
+        <h2>附近有 6 辆车</h2>
+        <p>这里是合作方的网页，在此选择目的地并叫车。</p>
+      </section>`,
+    ),
+  ),
+)

@@ -1,0 +1,78 @@
+import { computed, reactive, ref } from 'vue'
+import { useAction } from '@/shell/action'
+import { confirmDialog, notice } from '@/shell/dialogs'
+import { usePage } from '@/shell/page'
+import { usePagedList } from '@/shell/pagedList'
+import { $request } from '@/shell/request'
+
+/** A row of goods, a shop or a course; each kind has fields of its own. */
+export type Mark = any
+
+/** Something that users keep a list of. */
+export interface Kind {
+  title: string
+  url: string
+  deleteUrl: string
+  /** The field that tells rows apart. */
+  key: string
+  /** What is sent to delete rows. */
+  body: (ids: string[]) => object
+  /** The notice when none is selected. */
+  none: string
+  sizeField?: 'pageRows'
+}
+
+interface Texts {
+  question: string
+  done: string
+}
+
+/** A list of one kind at a time, whose rows can be selected and deleted together. */
+export function useMarks(kind: () => Kind, { question, done }: Texts, showLoading = true) {
+  const isManaging = ref(false)
+  const selected = ref<unknown[]>([])
+  const idOf = (row: Mark) => row[kind().key]
+  const list = usePagedList<Mark>(
+    ({ pageIndex, pageSize }) => {
+      const { url, sizeField = 'pageSize' } = kind()
+      return $request({ url, method: 'POST', data: { pageIndex, [sizeField]: pageSize }, showLoading })
+    },
+    { id: idOf },
+  )
+  const isSelected = (row: Mark) => selected.value.includes(idOf(row))
+  const isAll = computed(() => list.rows.every(isSelected))
+
+  function reload() {
+    selected.value = []
+    return list.reload(true)
+  }
+  void reload()
+  usePage().onBottom(list.next)
+
+  const remove = useAction(async () => {
+    const { none, deleteUrl, body } = kind()
+    const ids = list.rows.filter(isSelected).map(idOf)
+    if (!ids.length) return notice(none)
+    if (!(await confirmDialog({ title: '提示', content: question }))) return
+    const { ErrorCode, Msg } = await $request({ url: deleteUrl, method: 'POST', data: body(ids) })
+    if (ErrorCode !== 200) return notice(Msg)
+    notice(done, 'success')
+    isManaging.value = false
+    await reload()
+  })
+
+  return reactive({
+    list,
+    isManaging,
+    isAll,
+    isSelected,
+    reload,
+    remove,
+    select(row: Mark) {
+      selected.value = isSelected(row) ? selected.value.filter(id => id !== idOf(row)) : [...selected.value, idOf(row)]
+    },
+    selectAll: () => void (selected.value = isAll.value ? [] : list.rows.map(idOf)),
+  })
+}
+
+export type Marks = ReturnType<typeof useMarks>

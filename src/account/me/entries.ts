@@ -1,0 +1,69 @@
+import type { Me } from './me'
+
+export interface Entry {
+  text: string
+  icon: string
+  color: string
+  /** A page, or something that the tab does itself. */
+  path?: string
+  action?: 'invite' | 'contract' | 'station'
+}
+
+export interface Switches {
+  /** True while bank cards are switched off. */
+  IsEnable: boolean
+  /** Where withdrawals are signed for, '' when there is nothing to sign. */
+  scontractUrl: string
+  isCarbonIntegral: boolean
+}
+
+/** The entries that are open to this user, in their order. */
+export function gridEntries({ ShopNumber }: Partial<Me>, { IsEnable, scontractUrl, isCarbonIntegral }: Switches) {
+  const entries: (Entry | false)[] = [
+    { text: '邀请好礼', icon: 'i-mingcute-gift-fill', color: '#ff5c4d', path: 'navPage/codePage/qRcode' },
+    { text: '我的邀请码', icon: 'i-mingcute-qrcode-2-fill', color: '#2d6cdf', action: 'invite' },
+    isCarbonIntegral && {
+      text: '碳积分',
+      icon: 'i-mingcute-leaf-fill',
+      color: '#22b573',
+      path: 'navPage/minPage/carbon',
+    },
+    { text: '推荐官', icon: 'i-mingcute-medal-fill', color: '#f59a23', path: 'navPage/partner/partner' },
+    { text: '地址', icon: 'i-mingcute-location-fill', color: '#f0607c', path: 'communityPage/mine/address/address' },
+    ShopNumber === 0 && {
+      text: '创建店铺',
+      icon: 'i-mingcute-store-fill',
+      color: '#8a63f2',
+      path: 'communityPage/mine/store/store',
+    },
+    ShopNumber === 1 && {
+      text: '我的店铺',
+      icon: 'i-mingcute-store-fill',
+      color: '#8a63f2',
+      path: 'communityPage/mine/store/myStore/index',
+    },
+    !IsEnable && {
+      text: '银行卡',
+      icon: 'i-mingcute-bank-card-fill',
+      color: '#2d6cdf',
+      path: 'shopPage/withdraw/cashAccount',
+    },
+    !!scontractUrl && { text: '电子签约', icon: 'i-mingcute-quill-pen-fill', color: '#12a5a5', action: 'contract' },
+    {
+      text: '邀请商家入驻',
+      icon: 'i-mingcute-user-add-2-fill',
+      color: '#f59a23',
+      path: 'shopPage/homechildren/inviteenter',
+    },
+    { text: '5S站认证', icon: 'i-mingcute-safety-certificate-fill', color: '#22b573', action: 'station' },
+  ]
+  return entries.filter(entry => entry !== false)
+}
+
+/** The page that a station's certification is at; no other state opens one. */
+export const stationPages: Record<string, string | undefined> = {
+  '-1': 'communityPage/mine/attestationS/attestationPage',
+  0: 'communityPage/mine/attestationS/stepPage',
+  1: 'communityPage/mine/attestationS/resultPage?tyles=1',
+  2: 'communityPage/mine/attestationS/resultPage?tyles=2',
+}

@@ -1,0 +1,35 @@
+import { ref } from 'vue'
+import { payPwdDigest } from '@/shell/payPassword'
+import { $request } from '@/shell/request'
+import type { Result } from '@/shell/ResultDialog.vue'
+
+interface Passwords {
+  payPwd: string
+  confirmPayPwd: string
+  oldPayPwd?: string
+}
+
+/** Sends new passwords, as digests only, and holds what the result dialog tells. `action` is "设置" or "修改". */
+export function usePayPwdChange(url: string, action: '设置' | '修改') {
+  const result = ref<Result>()
+
+  function match({ payPwd, confirmPayPwd }: Passwords) {
+    if (payPwd === confirmPayPwd) return true
+    result.value = { isSuccess: false, header: `密码${action}失败`, main: '两次输入密码不匹配，请重新输入' }
+    return false
+  }
+
+  async function send({ payPwd, confirmPayPwd, oldPayPwd }: Passwords, proof: object = {}) {
+    const old = oldPayPwd === undefined ? {} : { oldPayPwd: payPwdDigest(oldPayPwd) }
+    const { ErrorCode, Msg } = await $request({
+      url,
+      method: 'POST',
+      data: { payPwd: payPwdDigest(payPwd), confirmPayPwd: payPwdDigest(confirmPayPwd), ...old, ...proof },
+    })
+    const isSuccess = ErrorCode === 200
+    result.value = isSuccess
+      ? { isSuccess, header: `密码${action}成功`, main: `您的密码${action}成功，请牢记您的支付密码\n祝您购物愉快` }
+      : { isSuccess, header: '密码设置失败', main: Msg }
+  }
+  return { result, match, send }
+}

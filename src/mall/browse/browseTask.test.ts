@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { useBrowseTask } from './browseTask'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+function start(...answers: boolean[]) {
+  const claim = vi.fn(async () => answers.shift() ?? true)
+  const task = useBrowseTask(claim, (ms, run) => {
+    const timer = setInterval(run, ms)
+    return () => clearInterval(timer)
+  })
+  const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
+  async function scrollFor(seconds: number) {
+    for (let second = 0; second < seconds; second++) {
+      task.scrolled()
+      await pass(1)
+    }
+  }
+  return { task, claim, pass, scrollFor, shows: () => [task.text.value, task.percent.value] }
+}
+
+it('counts the seconds of scrolling and then claims the reward once', async () => {
+  const { task, claim, scrollFor, shows } = start()
+  expect(shows()).toEqual(['滑动浏览', 0])
+  task.scrolled()
+  expect(shows()).toEqual(['0s', 0])
+  await scrollFor(7)
+  expect(shows()).toEqual(['7s', 35])
+  await scrollFor(13)
+  expect(shows()).toEqual(['20s', 100])
+  await scrollFor(30)
+  expect(shows()).toEqual(['奖励已发放', 100])
+  expect(claim).toHaveBeenCalledTimes(1)
+})
+
+it('stops while nobody scrolls, and goes on from there', async () => {
+  const { task, pass, scrollFor, shows } = start()
+  task.scrolled()
+  await pass(60)
+  expect(shows()).toEqual(['6s', 30])
+  await scrollFor(3)
+  expect(shows()).toEqual(['9s', 45])
+})
+
+it('claims again after a refusal, but not with every second', async () => {
+  const { claim, scrollFor, shows } = start(false, true)
+  await scrollFor(24)
+  expect(claim).toHaveBeenCalledTimes(1)
+  expect(shows()).toEqual(['20s', 100])
+  await scrollFor(10)
+  expect(claim).toHaveBeenCalledTimes(2)
+  expect(shows()[0]).toBe('奖励已发放')
+})
+
+it('ends when the user closes it', async () => {
+  const { task, claim, scrollFor } = start()
+  await scrollFor(12)
+  task.close()
+  await scrollFor(30)
+  expect(claim).not.toHaveBeenCalled()
+})

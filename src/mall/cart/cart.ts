@@ -1,0 +1,171 @@
+import { cents } from '@/shell/money'
+import type { Spec } from '../goods/goods'
+
+/** How the activity of a product bears on its price. Prices are in yuan. */
+interface Priced {
+  /** 0 none, 1 flash sale, 2 member bargain, 3 special price, 4 platform activity. */
+  ActiveProductType: number
+  /** 1 while its promotion runs. */
+  PromotionStatus: number
+  Price: number
+  MemberPrice: number
+  ActivityPrice: number
+}
+
+export interface ServerRow extends Priced {
+  CartId: string
+  ProductId: string
+  ProductSpecsId: string
+  ProductSpecs: string
+  ProductName: string
+  ImagePath: string
+  Quantity: number
+  /** The fewest pieces that are sold, counted over all rows of the product. */
+  PurchaseNumber?: number
+  /** Can no longer be bought. */
+  IsInvalid: boolean
+  PreSaleTime?: string
+}
+
+export interface ServerGroup {
+  ShopId: string
+  ShopName: string
+  ShopPortraitImageUrl: string
+  ProductCartList: ServerRow[]
+}
+
+/** A row during one visit. `Quantity` is what its box shows, `Quantitys` what the server last accepted. */
+export interface CartRow extends ServerRow {
+  checked: boolean
+  Quantitys: number
+  /** Can't be selected now. */
+  isInvalid: boolean
+  /** Its number box is open. */
+  isShow: boolean
+  min: number
+  max: number
+}
+
+export interface CartGroup extends Omit<ServerGroup, 'ProductCartList'> {
+  checked: boolean
+  isInvalid: boolean
+  ProductCartList: CartRow[]
+}
+
+const MOST = 999
+
+/** Makes a fresh list ready for selecting; while rows are managed every one of them can be selected. */
+export const openCart = (groups: ServerGroup[], isManaging: boolean): CartGroup[] =>
+  groups.map(group => {
+    const { ProductCartList: rows } = group
+    const isAlone = (row: ServerRow) => rows.filter(other => other.ProductId === row.ProductId).length === 1
+    return {
+      ...group,
+      checked: false,
+      isInvalid: !isManaging && rows.every(row => row.IsInvalid),
+      ProductCartList: rows.map(row => ({
+        ...row,
+        checked: false,
+        Quantitys: row.Quantity,
+        isInvalid: !isManaging && row.IsInvalid,
+        isShow: false,
+        min: isAlone(row) ? row.PurchaseNumber || 1 : 1,
+        max: MOST,
+      })),
+    }
+  })
+
+/** Managing makes every row selectable; afterwards the selection keeps what can be bought. */
+export function setManaging(groups: CartGroup[], isManaging: boolean) {
+  const set = (mark: { isInvalid: boolean; checked: boolean }, isGone: boolean) => {
+    mark.isInvalid = !isManaging && isGone
+    mark.checked &&= !mark.isInvalid
+  }
+  for (const group of groups) {
+    for (const row of group.ProductCartList) set(row, row.IsInvalid)
+    set(
+      group,
+      group.ProductCartList.every(row => row.IsInvalid),
+    )
+    // rows that couldn't be selected before are still missing
+    if (isManaging) group.checked = group.ProductCartList.every(row => row.checked)
+  }
+}
+
+export function markRow(group: CartGroup, row: CartRow) {
+  if (row.isInvalid) return
+  row.checked = !row.checked
+  group.checked = group.ProductCartList.every(row => row.checked)
+}
+
+export function markGroup(group: CartGroup, checked = !group.checked) {
+  group.checked = checked && !group.isInvalid
+  for (const row of group.ProductCartList) row.checked = group.checked && !row.isInvalid
+}
+
+export const isAllMarked = (groups: CartGroup[]) =>
+  groups.length > 0 && groups.every(group => group.checked || group.isInvalid)
+
+export const selectedRows = (groups: CartGroup[]) =>
+  groups.flatMap(group => group.ProductCartList).filter(row => row.checked)
+
+/** What one piece costs this user, in cents. */
+export function unitPrice(row: Priced, isMember: boolean) {
+  const { ActiveProductType: type, PromotionStatus } = row
+  const hasActivity = type === 2 ? isMember : PromotionStatus === 1 && [1, 3, 4].includes(type)
+  return cents(hasActivity ? row.ActivityPrice : isMember ? row.MemberPrice : row.Price)
+}
+
+/** The sum of some rows in cents, less the platform's discount unless that would leave nothing. */
+export function totalOf(rows: CartRow[], isMember: boolean, discount: number) {
+  const sum = rows.reduce((sum, row) => sum + unitPrice(row, isMember) * row.Quantitys, 0)
+  return sum > discount ? sum - discount : sum
+}
+
+/** The notice for selected goods of which more pieces have to be bought, or ''. */
+export function tooFew(groups: CartGroup[]) {
+  const short = groups.flatMap(({ ProductCartList }) => {
+    const selected = ProductCartList.filter(row => row.checked)
+    return selected.filter(({ ProductId, PurchaseNumber = 0 }) => {
+      const same = selected.filter(row => row.ProductId === ProductId)
+      return same.reduce((sum, row) => sum + row.Quantity, 0) < PurchaseNumber
+    })
+  })
+  const last = short.at(-1)
+  return last ? `${last.ProductName}起购数量为${last.PurchaseNumber}件` : ''
+}
+
+export interface PriceLine {
+  price: number
+  label: string
+  /** The list price beside it: struck through, followed by "原价", or both. */
+  isStruck: boolean
+  hasWord: boolean
+}
+const line = (price: number, label: string, isStruck = false, hasWord = true): PriceLine => ({
+  ...{ price, label, isStruck, hasWord },
+})
+
+export const typeTag = (type: number) => ['', '限时', '爆款', '特价', '活动'][type] ?? ''
+
+/** The prices in a row of the cart; they don't depend on who looks. */
+export function rowPrice({ ActiveProductType: type, PromotionStatus, ActivityPrice, MemberPrice }: Priced) {
+  if (type === 1 && PromotionStatus === 1) return line(ActivityPrice, '', true, false)
+  if (type === 2) return line(ActivityPrice, '会员惊爆价')
+  if (type === 3) return line(ActivityPrice, '')
+  if (type === 4) return line(ActivityPrice, '活动')
+  return line(MemberPrice, '会员价')
+}
+
+/** The prices of a spec that a row may change to. */
+export function specPrice({ ActiveProductType: type, PromotionStatus }: Priced, spec: Spec) {
+  const hasActivity = type === 2 || (PromotionStatus === 1 && [1, 3, 4].includes(type))
+  if (!hasActivity || !Number(spec.ActivityPrice)) return line(spec.MemberPrice, '会员价')
+  return line(spec.ActivityPrice, type === 3 ? '特价' : '活动价', type === 1 || type === 2)
+}
+
+/** Pieces of a spec that a row can change to. */
+export function specStock({ ActiveProductType: type, PromotionStatus }: Priced, spec: Spec) {
+  const hasOwnStock = type === 2 || (type === 1 && PromotionStatus === 1)
+  return hasOwnStock && Number(spec.ActivityPrice) ? spec.ActivityStockAmount : spec.StockAmount
+}

@@ -1,0 +1,41 @@
+import { notice } from '@/shell/dialogs'
+import { $request } from '@/shell/request'
+import type { CartRow } from './cart'
+
+/** Sends changed quantities to the server, one call at a time for each row, so that the last one counts. */
+export function useQuantities(saved: (row: CartRow) => unknown) {
+  const saving = new Map<string, Promise<void>>()
+
+  function bindChange(row: CartRow, quantity: number) {
+    // while somebody types there may be no number yet
+    if (!(quantity >= row.min && quantity <= row.max)) return
+    row.Quantity = quantity
+    if (saving.has(row.CartId)) return
+    const call = save(row).finally(() => saving.delete(row.CartId))
+    saving.set(row.CartId, call)
+    return call
+  }
+
+  async function save(row: CartRow) {
+    try {
+      while (row.Quantity !== row.Quantitys) {
+        const quantity = row.Quantity
+        const { ErrorCode, Msg } = await $request({
+          url: 'CartProduct/UpdateCart',
+          method: 'POST',
+          data: { cartId: row.CartId, quantity },
+          showLoading: false,
+        })
+        if (ErrorCode === 200) row.Quantitys = quantity
+        else notice(Msg)
+        // after a refusal only a newer wish is worth another try
+        if (ErrorCode !== 200 && row.Quantity === quantity) return
+      }
+    } finally {
+      row.Quantity = row.Quantitys
+    }
+    await saved(row)
+  }
+
+  return { bindChange, allSaved: () => Promise.all(saving.values()) }
+}

@@ -1,0 +1,118 @@
+import { priceText } from '@/shell/money'
+
+/** One kind in which a product is sold. Prices are in yuan. */
+export interface Spec {
+  ProductSpecsId: string
+  Colour: string
+  Size: string
+  Price: number
+  MemberPrice: number
+  ActivityPrice: number
+  StockAmount: number
+  ActivityStockAmount: number
+  PreSaleTime?: string
+}
+
+/** A product as its page receives it. Prices are in yuan. */
+export interface ProductInfo {
+  ProductId: string
+  ProductName: string
+  ProductDescribe: string
+  ProductDetails: string
+  ProductImageList: { ImagePath: string }[]
+  Price: number
+  MemberPrice: number
+  ActivityPrice: number
+  VIPDiscountAmount: number
+  /** 0 none, 1 flash sale, 2 member bargain, 3 special price, 4 platform activity. */
+  ActiveProductType: number
+  /** 0 not yet begun, 1 running. */
+  PromotionStatus: number
+  /** When today's flash sale begins. */
+  StartTime: string
+  /** The hours, minutes and seconds that a running flash sale has left. */
+  EndTime: string
+  PreSaleTime?: string
+  PurchaseNumber: number
+  MaxBuyCount: number
+  ProductOrderCount: number
+  IsCollection: boolean
+  IsMerchant: boolean
+  IsFreeShipping: boolean
+  ShopCityName: string
+  ShopId: string
+  ShopName: string
+  ShopPortraitImageUrl: string
+  UserSig: string
+  ProductSpecsList: Spec[]
+}
+
+type Limits = Pick<ProductInfo, 'MaxBuyCount' | 'ProductOrderCount'>
+
+/** Pieces of a spec that can be had now: an activity has a stock of its own. */
+export const stockOf = ({ PromotionStatus }: Pick<ProductInfo, 'PromotionStatus'>, spec: Spec) =>
+  PromotionStatus !== 0 && spec.ActivityPrice ? spec.ActivityStockAmount : spec.StockAmount
+
+const leftToBuy = ({ MaxBuyCount, ProductOrderCount }: Limits) => MaxBuyCount - ProductOrderCount
+
+/** The most pieces that stock and purchase limit allow. */
+export const mostOf = (goods: Limits, stock: number) => Math.max(0, Math.min(leftToBuy(goods), stock))
+
+/** Why a user can't have so many pieces, or ''. */
+export function whyNot(goods: Limits & Pick<ProductInfo, 'IsMerchant'>, stock: number, quantity: number) {
+  if (goods.IsMerchant) return '您不可以购买自己店铺的商品哦~'
+  if (stock < quantity) return '库存不足'
+  if (leftToBuy(goods) < quantity) return '您已超过限购数量哦'
+  return ''
+}
+
+export const specText = ({ Colour, Size }: Pick<Spec, 'Colour' | 'Size'>) => [Colour, Size].filter(Boolean).join('*')
+
+/** "2023-03-05 ..." reads 3月05日前发货. */
+export const preSaleText = (date: string) => `${Number(date.slice(5, 7))}月${date.slice(8, 10)}日前发货`
+
+/** The band at the foot of the pictures. */
+export interface PriceBand {
+  title: string
+  price: number
+  old?: string
+  isOldStruck?: boolean
+  /** What a flash sale will cost, and when it begins today. */
+  soon?: { price: number; start: string }
+  /** The time that a running flash sale has left, in ms. */
+  left?: number
+}
+
+const duration = (text: string) => {
+  const [hours, minutes, seconds] = text.split(':').map(Number)
+  return ((hours * 60 + minutes) * 60 + seconds) * 1000
+}
+
+/** The band of goods in an activity; goods without one have none. */
+export function priceBand(goods: ProductInfo): PriceBand | undefined {
+  const { ActiveProductType, PromotionStatus, ActivityPrice: price } = goods
+  const list = `￥${priceText(goods.Price)}`
+  if (ActiveProductType === 1) {
+    if (PromotionStatus === 1)
+      return { title: '限时抢购', price, old: list, isOldStruck: true, left: duration(goods.EndTime) }
+    const soon = PromotionStatus === 0 ? { price, start: `今日${goods.StartTime.slice(0, 5)}开抢` } : undefined
+    return { title: '会员价', price: goods.MemberPrice, old: `${list}原价`, soon }
+  }
+  if (ActiveProductType === 2) return { title: '会员惊爆价', price, old: `原价 ${list}` }
+  if (ActiveProductType === 3) return { title: '超值特价', price, old: list, isOldStruck: true }
+  if (ActiveProductType === 4) return { title: '活动价', price, old: `原价 ${list}` }
+}
+
+/** The prices of a spec beside its list price. */
+export function specPrices(goods: Pick<ProductInfo, 'ActiveProductType' | 'PromotionStatus'>, spec: Spec) {
+  const isSpecial = goods.ActiveProductType === 3
+  const isRunning = isSpecial ? goods.PromotionStatus !== 0 : goods.PromotionStatus === 1
+  const prices: { price: number; label: string }[] = []
+  if (isRunning && spec.ActivityPrice) prices.push({ price: spec.ActivityPrice, label: isSpecial ? '特价' : '活动价' })
+  if (goods.PromotionStatus !== 1 && goods.ActiveProductType !== 4)
+    prices.push({ price: spec.MemberPrice, label: '会员价' })
+  return prices
+}
+
+/** How solid the top bar is at a scroll offset in px. */
+export const barOpacity = (top: number) => (top > 50 ? Math.min(1, top / 400) : 0.2)

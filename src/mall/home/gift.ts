@@ -1,0 +1,32 @@
+import { ref } from 'vue'
+import { useAction } from '@/shell/action'
+import { notice } from '@/shell/dialogs'
+import { $request } from '@/shell/request'
+
+export interface Gift {
+  /** True once the user has it. */
+  IsReceiveNewUserGift: boolean
+  /** In yuan. */
+  Amount: number
+}
+
+/** The gift for new users, of which each gets one. */
+export function useGift(onReceived?: () => void) {
+  const receiveMoney = ref<Gift>()
+
+  async function getDiscounts() {
+    const request = { url: 'User/IsReceiveNewUserGift', showLoading: false, quiet: true }
+    const answer = await $request<Gift>(request).catch(() => undefined)
+    return (receiveMoney.value = answer?.Data ?? undefined)
+  }
+
+  const toReceive = useAction(async () => {
+    if (receiveMoney.value?.IsReceiveNewUserGift) return notice('您已经领取过该礼包了')
+    const { ErrorCode, Msg } = await $request({ url: 'User/ReceiveNewUserGift' })
+    if (ErrorCode !== 200) return notice(Msg)
+    receiveMoney.value = { ...receiveMoney.value!, IsReceiveNewUserGift: true }
+    onReceived?.()
+  })
+
+  return { receiveMoney, getDiscounts, toReceive }
+}

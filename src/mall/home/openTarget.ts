@@ -1,0 +1,104 @@
+import { storage } from '@/platform/storage'
+import { confirmDialog, notice } from '@/shell/dialogs'
+import { navigateTo } from '@/shell/navigation'
+import { $request } from '@/shell/request'
+import { MOVIE_ENTRY_URL, POWER_BANK_ADMIN_ID, POWER_BANK_ID } from '@/shell/settings'
+import { useTrips } from '@/shell/store/riderSession'
+import { openWebPage } from '@/shell/webPage'
+import { goXcx } from '../scan/miniProgram'
+import type { AdvertRecord } from './entries'
+import { authorizeTrip, tripLogins } from './tripSignIn'
+
+const OWN = [
+  '/navPage/localityPage/index',
+  '/navPage/playPage/libertinism',
+  '/navPage/livePage/goodsList',
+  '/navPage/localityPage/getCoupons',
+  '/navPage/present/task',
+]
+
+/** Whether the user is to agree first that data goes to a partner. Asked until he has, then never again. */
+export const needsConsent = ({ Url }: AdvertRecord) => !storage.get('isThird') && !OWN.some(path => Url.includes(path))
+export const giveConsent = () => storage.set('isThird', true)
+
+const TRIP_HOME = '/trip/pages/index/index'
+const push = (path: string) => navigateTo(path).catch(() => notice('敬请期待'))
+
+/** Targets that need more than a page of that path. */
+const services: Record<string, () => Promise<unknown>> = {
+  powerBank: () => goXcx(POWER_BANK_ID),
+  powerBankAdmin: () => goXcx(POWER_BANK_ADMIN_ID),
+  taking: takingLogo,
+  [TRIP_HOME]: tripLogo,
+  '/navPage/H5_trip/webView': tripLoginH5,
+}
+
+/** Opens what an entry, a banner or a block stands for. */
+export async function toUrl({ Url, IsMessageBox, Message = '' }: AdvertRecord) {
+  const url = Url.trim()
+  if (url.includes('http')) return url === MOVIE_ENTRY_URL ? getSite() : openWebPage(url)
+  if (IsMessageBox && !(await confirmDialog({ title: '提示', content: Message }))) return
+  await (services[url]?.() ?? push(url))
+}
+
+const TRIP_CLOSED = '出行维护中，请等待'
+
+async function tripLogo() {
+  if (useTrips().token || (await tripLogins())) await push(TRIP_HOME)
+  else notice(TRIP_CLOSED)
+}
+
+/** The rental side's web site knows its users by their WeChat accounts. */
+async function tripLoginH5() {
+  const answer = await authorizeTrip()
+  if (!answer) return notice(TRIP_CLOSED)
+  if (answer.WechatOpenId) {
+    storage.set('trip_data', { ...answer.data, openId: answer.WechatOpenId })
+    return push('/navPage/H5_trip/webView')
+  }
+  const content = '当前账户未绑定微信，需绑定微信'
+  if (await confirmDialog({ title: '提示', content, confirmText: '去绑定' })) await navigateTo('navPage/userInfo/bind')
+}
+
+/** The ride-hailing partner has an address for each user, who is named by his rental token. */
+async function takingLogo() {
+  const { ErrorCode, Data, Msg } = await $request<{ PersonalCarUrl: string }>({
+    url: 'RIDirivu/GetPersonalCarUrl',
+    method: 'POST',
+    data: { token: storage.get('token') },
+  })
+  if (ErrorCode !== 200) return notice(Msg)
+  storage.set('taking_url', Data.PersonalCarUrl)
+  await push('/navPage/taking/index')
+}
+
+async function getSite() {
+  const { Data, Msg } = await $request<{ MoviesUrl: string } | null>({
+    url: 'Movies/GetMoviesUrl',
+    method: 'POST',
+    showLoading: false,
+  })
+  if (Data?.MoviesUrl) await openWebPage(Data.MoviesUrl)
+  else notice(Msg)
+}
+
+const NOT_YET = '活动暂未开始'
+
+/** The flash sale, at the address of its activity block. */
+export async function toTime(limit: AdvertRecord) {
+  const { Data } = await $request<{ IsOpen: boolean; PromotionActivityId: string } | null>({
+    url: 'Promotion/GetPromotionActivity',
+    showLoading: false,
+  })
+  if (!Data?.IsOpen) return notice(NOT_YET)
+  await navigateTo(limit.Url.trim(), { tionActivityId: Data.PromotionActivityId })
+}
+
+/** The special prices. Here the flag is true while they are switched off. */
+export async function toSpecail(special: AdvertRecord) {
+  const { Data } = await $request<{ IsEnable: boolean; SpecialAreaId: string } | null>({
+    url: 'SpecialArea/GetSpecialAreaActivity',
+  })
+  if (!Data || Data.IsEnable) return notice(NOT_YET)
+  await navigateTo(special.Url.trim(), { specialAreaId: Data.SpecialAreaId })
+}

@@ -1,0 +1,33 @@
+import { storage } from '@/platform/storage'
+import { $request } from '@/shell/request'
+import { useTrips } from '@/shell/store/riderSession'
+
+interface TripSignIn {
+  data: { token: string; userInfo: Record<string, unknown> }
+  /** Missing while the account isn't bound to WeChat. */
+  WechatOpenId?: string
+}
+
+/** Asks the rental side to let the user in. Resolves with nothing when it didn't. */
+export async function authorizeTrip(): Promise<TripSignIn | undefined> {
+  const asker = storage.get('Token')
+  const answer = await $request<TripSignIn>({ url: 'TaZeLiTravel/AuthorizationLogin', showLoading: false }).catch(
+    () => undefined,
+  )
+  // the phone may have passed to another person meanwhile
+  if (answer?.ErrorCode === 200 && asker === storage.get('Token')) return answer.Data
+}
+
+/** Signs the user in to the rental side. Resolves whether it worked. */
+export async function tripLogins(): Promise<boolean> {
+  const record = (await authorizeTrip())?.data
+  if (!record) return false
+  storage.set('trip_data', record)
+  const trips = useTrips()
+  trips.commitLoginStte(true)
+  trips.commitToken(record.token)
+  trips.commitLoginTime(Date.now())
+  trips.commitUser(record.userInfo)
+  trips.commitGroup(false)
+  return true
+}

@@ -1,0 +1,155 @@
+import type { QueryInput } from '@/shell/navigation'
+import { preSaleText } from '../goods/goods'
+
+/** A product line. Prices are in yuan, for a gift of the platform in points. */
+export interface OrderProduct {
+  ProductId: string
+  ProductName: string
+  ProductSpecs: string
+  Quantity: number
+  Price: number
+  ImagePath: string
+  /** Goods that are sold before they arrive are sent by this date. */
+  PreSaleTime?: string
+}
+
+/** An order as the server keeps it. The list leaves out what only the detail page shows. */
+export interface MallOrder {
+  OrdersId: string
+  /** "Admin" marks a gift of the platform. */
+  ShopId: string
+  /** 1 a mall shop, 2 a shop nearby. */
+  ShopType: number
+  ShopName: string
+  ShopPortraitImageUrl: string
+  /**
+   * 10 unpaid, 20 paid, 30 sent, 40 received, 50 completed, 400 refund asked for, 410 agreed, 420 refused,
+   * 500 cancelled before it was paid, 510 refunded.
+   */
+  ProcessStatus: number
+  /** 500 once it is cancelled, whatever its refund is doing. */
+  OrderStatus: number
+  /** Null while nobody has cancelled it; 1 the shop, 2 the platform. */
+  CancelOrderRole: number | null
+  Remarks?: string | null
+  CreationTime: string
+  AmountTotal: number
+  /** What is to be paid, or was. */
+  AmountSubTotal: number
+  OrderProductResultList: OrderProduct[]
+}
+
+export interface OrderDetail extends MallOrder {
+  OrderCode: string
+  CancelReason: string
+  DenialReason: string
+  SendGoodsTime?: string | null
+  DiscountedTotal: number
+  CarbonIntegralDeductionRMB: number
+  CommonActivityDiscountAmount: number
+  Freight: number
+  PaymentMethod: number
+  OrderRemarks: string
+  Receiver: string
+  MobilePhone: string
+  Province: string
+  City: string
+  Area: string
+  Address: string
+  RecommenderProductOrder: boolean
+}
+
+const MALL = 1
+const LOCAL = 2
+export const isLocal = (order: MallOrder) => order.ShopType === LOCAL
+export const isGift = (order: MallOrder) => order.ShopId === 'Admin'
+
+/** The tabs of the list. Each has a code of its own at the server; addresses name a tab by its place here. */
+export const navList = [
+  { name: '全部', id: 0 },
+  { name: '待付款', id: 1 },
+  { name: '待使用', id: 7 },
+  { name: '待发货', id: 2 },
+  { name: '待收货', id: 3 },
+  { name: '待评价', id: 4 },
+  { name: '已完成', id: 5 },
+]
+
+type Texts = Record<number, string | undefined>
+const openStates: Texts = { 10: '待付款', 30: '待收货', 40: '待评价', 50: '已完成' }
+const refundStates: Texts = { 400: '申请退款中', 410: '同意退款', 420: '拒绝退款', 510: '已退款' }
+const refundLines: Texts = { 400: '退款中', 410: '同意退款', 420: '商家拒绝退款', 510: '退款成功' }
+
+export function stateText(order: MallOrder) {
+  const { ProcessStatus: state, OrderStatus, ShopType } = order
+  if (state === 20 && ShopType === LOCAL) return '待使用'
+  if (state === 20 && (ShopType === MALL || isGift(order))) return '待发货'
+  return openStates[state] ?? (OrderStatus === 500 ? '已取消' : (refundStates[state] ?? ''))
+}
+
+export const wasCancelled = ({ CancelOrderRole }: MallOrder) => (CancelOrderRole ?? null) !== null
+
+/** How far the refund of a cancelled order is. */
+export const refundLine = (order: MallOrder) => (wasCancelled(order) && refundLines[order.ProcessStatus]) || ''
+
+export type OrderAction = '取消订单' | '删除订单' | '评价' | '查看物流' | '付款' | '确认收货' | '去使用'
+
+/** What the buyer can do now, in the order of the buttons. */
+export function orderActions(order: MallOrder): OrderAction[] {
+  const isIn = (...states: number[]) => states.includes(order.ProcessStatus)
+  const isMall = order.ShopType === MALL
+  const offers: [OrderAction, boolean][] = [
+    ['取消订单', isMall && isIn(10, 20)],
+    ['删除订单', isIn(50, 500, 510)],
+    ['评价', isIn(40) && !isGift(order)],
+    ['查看物流', isIn(30, 40, 50) && (isMall || isGift(order))],
+    ['付款', isIn(10)],
+    ['确认收货', isIn(30)],
+    ['去使用', isLocal(order) && isIn(20)],
+  ]
+  return offers.filter(([, isOffered]) => isOffered).map(([action]) => action)
+}
+
+/** The state that a cancellation leaves behind: unpaid orders end, paid ones wait for their refund. */
+export const cancelled = ({ ProcessStatus }: MallOrder) => ({
+  ProcessStatus: ProcessStatus === 10 ? 500 : 400,
+  OrderStatus: 500,
+})
+export const received = { ProcessStatus: 40, OrderStatus: 40 }
+
+/** What the buyer gets back for a cancellation. */
+export const refundable = (order: MallOrder) => (order.ProcessStatus === 10 ? 0 : order.AmountSubTotal)
+
+const PAYABLE = 30 * 60000
+
+/** How long an order can still be paid, in ms. Its time is local time without a zone. */
+export const timeToPay = ({ CreationTime }: MallOrder, now = Date.now()) =>
+  new Date(CreationTime.replace('T', ' ').replace(/-/g, '/')).getTime() + PAYABLE - now
+
+/** By when pre-sale goods are sent, on a paid order that still waits for them. */
+export const sentBy = (order: MallOrder, { PreSaleTime }: OrderProduct) =>
+  PreSaleTime && order.ShopType === MALL && order.ProcessStatus === 20 ? preSaleText(PreSaleTime) : ''
+
+/** Products of a shop nearby have no choice of spec. */
+export const specLine = (order: MallOrder, { ProductSpecs }: OrderProduct) =>
+  order.ShopType === MALL || isGift(order) ? `规格：${ProductSpecs || '无'}` : ''
+
+type Address = [path: string, query: QueryInput]
+
+export function shopAddress({ ShopId, ShopType }: MallOrder): Address | undefined {
+  if (ShopType === LOCAL) return ['navPage/localityPage/shopDetails', { shopId: ShopId }]
+  if (ShopType === MALL) return ['communityPage/mine/minedata/storegoods/storegoods', { storeid: ShopId }]
+}
+
+export function productAddress(order: MallOrder, { ProductId, Price }: OrderProduct): Address | undefined {
+  if (isLocal(order))
+    return ['navPage/localityPage/comboDetail', { productId: order.OrderProductResultList[0].ProductId }]
+  if (order.ShopType === MALL) return ['pages/goodsDetail/goodsDetail', { productId: ProductId }]
+  if (isGift(order)) return ['navPage/present/present', { productId: ProductId, charmValue: Price }]
+}
+
+export const paymentMethod = (order: OrderDetail) =>
+  ['', '微信支付', '支付宝支付', '银联支付', '余额支付', '礼品券兑换'][order.PaymentMethod] ?? ''
+
+export const cancelSentence = (order: MallOrder) =>
+  ['', '您的订单已被商家取消', '您的订单已被平台取消'][order.CancelOrderRole ?? 0] ?? ''

@@ -1,0 +1,37 @@
+import { describe, expect, it } from 'vitest'
+import { readCode, readRecommender, readShop } from './code'
+
+describe('a scanned text', () => {
+  it.each([
+    ['https://a.cn/r?userId=7&shopId=5', 'rentalShop', 'https://a.cn/r?userId=7&shopId=5'],
+    ['https://a.cn/r?shopId=5&charger=9', 'rentalShop', 'https://a.cn/r?shopId=5&charger=9'],
+    ['https://a.cn/r?ShopId=5&CouponId=9', 'nothing', ''],
+    ['https://a.cn/r?charger=10086', 'chargingPile', '10086'],
+    ['https://a.cn/r?zvqid=88010001', 'bike', '88010001'],
+    ['https://a.cn/r?vuid=3', 'group', '3'],
+    ['vuid=123', 'group', '123'],
+    ['bms=1234', 'nothing', ''],
+    ['aLease12', 'nothing', ''],
+    ['https://a.cn/r?bms=BT001', 'battery', 'BT001'],
+    ['https://a.cn/r?bms=', 'battery', ''],
+    ['https://a.cn/Lease/1', 'powerBank', ''],
+    [
+      'https://a.cn/#/pages/goodsDetail/goodsDetail?productId=p1',
+      'page',
+      '/pages/goodsDetail/goodsDetail?productId=p1',
+    ],
+    ['6901234567892', 'page', '6901234567892'],
+  ])('%s is a %s', (text, kind, value) => expect(readCode(text)).toEqual({ kind, value }))
+
+  it.each([
+    ['r?userId=7&x=1&shopId=5', { shopId: '5', merchantId: '7' }],
+    ['r?shopId=5&userId=7', { shopId: '5&userId=7', merchantId: '' }],
+    ['r?userId=7&shopId=', { shopId: '', merchantId: '7' }],
+    ['r?shopId', { shopId: '', merchantId: '' }],
+  ])('%s names shop and salesman', (text, shop) => expect(readShop(text)).toEqual(shop))
+
+  it('invites to the recommenders whatever else it holds', () => {
+    expect(readRecommender('https://a.cn/#/navPage/partner/dredge?shopId=1&PUserID=100001')).toBe('100001')
+    expect(readRecommender('https://a.cn/#/navPage/partner/partner')).toBeUndefined()
+  })
+})

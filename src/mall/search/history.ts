@@ -1,0 +1,26 @@
+import { storage } from '@/platform/storage'
+import { isPlainText } from '@/shell/checks'
+import { notice } from '@/shell/dialogs'
+
+const KEY = 'historyList'
+
+/** The terms that were searched for on this phone, the newest first. */
+export function searchHistory(): string[] {
+  const stored = storage.get<string[]>(KEY)
+  return Array.isArray(stored) ? stored : []
+}
+export const clearHistory = () => storage.remove(KEY)
+
+/** What a typed text asks for. Where it can't be searched for, the user is told and the answer is undefined. */
+export function searchTerm(typed: string) {
+  const term = typed.trim()
+  if (isPlainText(term)) return term
+  notice('不能输入特殊字符或表情')
+}
+
+/** The same for a search that the history keeps. */
+export function keptTerm(typed: string) {
+  const term = searchTerm(typed)
+  if (term) storage.set(KEY, [term, ...searchHistory().filter(earlier => earlier !== term)])
+  return term
+}

@@ -1,0 +1,13 @@
+import { expect, it } from 'vitest'
+import { isPlainText } from './checks'
+
+it.each(['50%-off', 'USB_C 充电线', '冬季，新款。', '3.5mm耳机？', ''])('takes "%s" for plain text', text => {
+  expect(isPlainText(text)).toBe(true)
+})
+
+it.each(['a@b', '#1', "it's", '满100￥', '等等…', '手机📱', '第1️⃣名', '★好评', '品牌©', '〽'])(
+  'finds what is special in "%s"',
+  text => {
+    expect(isPlainText(text)).toBe(false)
+  },
+)

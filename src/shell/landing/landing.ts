@@ -1,0 +1,49 @@
+import { reactive } from 'vue'
+import { isPhone, openOutside } from '@/platform/runtime'
+import { confirmDialog } from '../dialogs'
+import { usePage } from '../page'
+import { $request } from '../request'
+import { isSignedIn } from '../session/session'
+import { $upurl } from '../settings'
+
+interface Sharer {
+  UserName: string
+  UserPicture: string
+  IsValidTooken: boolean
+}
+
+/**
+ * A page that shared links lead to. Opened by one in a browser it shows who shared it, and what needs the app
+ * asks to download it. In the app, and without a link, it is a page like any other.
+ */
+export function useLanding() {
+  const { query } = usePage()
+  const landing = reactive({
+    fromShare: !!query.fromShare && !isPhone,
+    userName: '朔贝乐',
+    userPicture: '/avatar-boy.svg',
+    /** Whether to ask the endpoints for signed-in users, or their twins of the `Share` controller. */
+    isValidTooken: false,
+    /** Finds out who shared the page and whether the viewer is signed in. Pages run it on every show, then load. */
+    async getName() {
+      if (!landing.fromShare) return void (landing.isValidTooken = isSignedIn())
+      const { Data } = await $request<Sharer | null>({
+        url: 'User/GetNameOrPictureByPhone',
+        method: 'POST',
+        data: { userPhone: query.phoneShare ?? '' },
+        showLoading: false,
+      })
+      landing.userName = Data?.UserName || landing.userName
+      landing.userPicture = Data?.UserPicture || landing.userPicture
+      landing.isValidTooken = !!Data?.IsValidTooken
+    },
+    async toapply() {
+      if (await confirmDialog({ content: '是否前往下载朔贝乐APP', confirmText: '前往' })) openOutside($upurl)
+    },
+    /** Runs what only the app can do; a visitor is asked to get the app instead. */
+    inApp: (action: () => unknown) => (landing.fromShare ? landing.toapply() : action()),
+  })
+  return landing
+}
+
+export type Landing = ReturnType<typeof useLanding>
