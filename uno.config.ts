@@ -1,7 +1,10 @@
 import { defineConfig, presetIcons, presetWind3 } from 'unocss'
 
 export default defineConfig({
-  presets: [presetWind3(), presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle' } })],
+  presets: [
+    presetWind3({ preflight: 'on-demand' }),
+    presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle' } }),
+  ],
   // page tables name the icon of a title button, so they are read for icons too
   content: { pipeline: { include: [/\.vue($|\?)/, /src\/.*\.ts($|\?)/] } },
   // components and page tables are given an icon by its bare name, such as picture="tool-line"

@@ -68,8 +68,9 @@ test('a late answer to an earlier search is not shown', async ({ page }) => {
     if (route.request().postDataJSON().search.keyWord === '耳机') await held
     await route.continue()
   })
+  const asked = page.waitForRequest('**/SearchByClassId')
   await open(page, 'navPage/seachPage/seachcommodity?searchValue=耳机')
-  await page.waitForRequest('**/SearchByClassId')
+  await asked
   await search(page, '丹东')
   await expect(cards(page)).toHaveText([/丹东99草莓/])
   const late = page.waitForResponse('**/SearchByClassId')

@@ -27,7 +27,7 @@ const words = [
 
 /** Reviews of all goods, the newest first. */
 export const reviews: Review[] = goods.flatMap((item, index) =>
-  Array.from({ length: index % 9 ? 3 + (index % 5) * 4 : 0 }, (_, at) => {
+  Array.from({ length: index % 9 === 8 ? 0 : 3 + (index % 5) * 4 }, (_, at) => {
     const seed = index * 5 + at * 7
     return {
       ProductId: item.ProductId,

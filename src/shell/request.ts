@@ -37,9 +37,13 @@ const QUIET = [
 
 const deviceKeys = ['ClientUserIp', 'VersionNumber', 'MobilePhoneModel', 'MobileSystemModel', 'GeTuiCid'] as const
 
+let isAsking = false
 /** Asks an echo service for the phone's public address. Nobody waits for it. */
 export async function lookUpAddress() {
+  if (isAsking) return
+  isAsking = true
   const answer = await http({ url: `${IP_ECHO_URL}/cityjson?ie=utf-8`, method: 'POST' }).catch(() => undefined)
+  isAsking = false
   const address = answer && /\d{1,3}(\.\d{1,3}){3}/.exec(answer.text)?.[0]
   if (address) storage.set('ClientUserIp', address)
 }

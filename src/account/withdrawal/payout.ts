@@ -13,8 +13,8 @@ export const toAlipay = () => navigateTo('navPage/userInfo/binding', { ids: 1, u
 
 /** What a withdrawal needs: a pay password, an Alipay account and, when it goes to a card, that card. */
 export function usePayout(isToCard: boolean) {
-  const isPayPwd = ref(false)
-  /** Undefined until the server has told. */
+  // both undefined until the server has told
+  const isPayPwd = ref<boolean>()
   const AlipayUserName = ref<string>()
   const cardInfo = ref<BankCard>()
 
@@ -55,7 +55,7 @@ export function usePayout(isToCard: boolean) {
 
   storage.remove('cardInfo')
   usePage().onShow(() => {
-    void readPayPwd().then(() => (isPayPwd.value ? undefined : offerPassword()))
+    void readPayPwd().then(() => (isPayPwd.value === false ? offerPassword() : undefined))
     void readAlipay()
     if (isToCard) void getCard()
   })
@@ -67,7 +67,7 @@ export function usePayout(isToCard: boolean) {
     async hasPayPwd() {
       // a quick tap waits for the answer that is on its way, and asks again where none came
       await payPwd.catch(readPayPwd)
-      if (!isPayPwd.value) await offerPassword()
+      if (isPayPwd.value === false) await offerPassword()
       return isPayPwd.value
     },
     async hasAlipay() {

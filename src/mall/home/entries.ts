@@ -1,4 +1,5 @@
 import { MOVIE_ENTRY_URL } from '@/shell/settings'
+import banner from './banner.svg'
 
 /** A banner, an entry or a block of the home tab, as the server describes it. */
 export interface AdvertRecord {
@@ -38,4 +39,9 @@ export const builtInEntries = [
   entry('M力值', '/navPage/present/task', 'i-mingcute-diamond-fill'),
   entry('电影票', MOVIE_ENTRY_URL, 'i-mingcute-movie-fill'),
   entry('飞机票', '/navPage/ticket/index', 'i-mingcute-airplane-fill'),
+]
+
+/** Fills the place of the banners, so that the first screen of a first start is whole without the server. */
+export const builtInBanners: AdvertRecord[] = [
+  { Title: '朔贝乐', Url: '/navPage/livePage/goodsList', ImagePath: banner },
 ]

@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import { storage } from '@/platform/storage'
 import { $request } from '@/shell/request'
 import type { GoodsRow } from '../goods/goodsRow'
-import { builtInEntries, entryPages, type AdvertRecord } from './entries'
+import { builtInBanners, builtInEntries, entryPages, type AdvertRecord } from './entries'
 
 interface ProductType {
   ProductTypeId: string
@@ -33,7 +33,7 @@ function stored<T>(key: string): T[] | undefined {
  */
 export function useHomeContent() {
   const content = shallowReactive({
-    bannerList: stored<AdvertRecord>('bannerList'),
+    bannerList: stored<AdvertRecord>('bannerList') ?? builtInBanners,
     advertList: stored<AdvertRecord[]>('advertList') ?? [builtInEntries],
     shopList: stored<AdvertRecord>('shopList'),
     faddish: storage.get<AdvertRecord>('faddish') || undefined,
@@ -47,22 +47,21 @@ export function useHomeContent() {
     failed: false,
   })
 
-  function keep<Key extends keyof typeof content>(key: Key, value: (typeof content)[Key]) {
+  function keep<Key extends keyof typeof content>(key: Key, value: (typeof content)[Key], shown = value) {
     storage.set(key, value)
-    content[key] = value
+    content[key] = shown
   }
 
   async function getAdvertList() {
     for (const { ASort, AdvertInfoList: adverts } of (await ask<AdvertGroup>('HomePageAdvert/GetAdvertList')) ?? []) {
       if (!Array.isArray(adverts)) continue
-      if (ASort === 1) keep('bannerList', adverts)
-      if (ASort === 2) keep('advertList', adverts.length ? entryPages(adverts) : [builtInEntries])
+      if (ASort === 1) keep('bannerList', adverts, adverts.length ? adverts : builtInBanners)
+      if (ASort === 2) keep('advertList', entryPages(adverts), entryPages(adverts.length ? adverts : builtInEntries))
       // notices have no place on this screen yet
       if (ASort === 3) storage.set('announcementList', adverts)
       if (ASort === 4) keep('shopList', adverts)
       if (ASort === 5) keep('faddish', adverts[0])
     }
-    content.bannerList ??= []
     content.shopList ??= []
   }
 

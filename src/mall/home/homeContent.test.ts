@@ -1,0 +1,77 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { builtInEntries } from './entries'
+import { useHomeContent } from './homeContent'
+
+const kept = new Map<string, unknown>()
+vi.mock('@/platform/storage', () => ({
+  storage: {
+    get: (key: string) => kept.get(key) ?? '',
+    set: (key: string, value: unknown) => void kept.set(key, value),
+  },
+}))
+
+/** Answers by the end of the path; a function decides for itself, a missing one is a lost call. */
+let answers: Record<string, unknown>
+vi.mock('@/shell/request', () => ({
+  async $request({ url, data }: { url: string; data?: object }) {
+    const answer = answers[url.split('/')[1]]
+    if (answer === undefined) throw new Error('no network')
+    return typeof answer === 'function' ? answer(data) : answer
+  },
+}))
+const ok = (Data: unknown) => ({ ErrorCode: 200, Data, Msg: '' })
+const settle = () => new Promise(resolve => setTimeout(resolve, 5))
+
+beforeEach(() => {
+  kept.clear()
+  answers = {
+    GetAdvertList: ok([
+      { ASort: 2, AdvertInfoList: Array.from({ length: 25 }, (_, at) => ({ Title: `${at}`, Url: '' })) },
+    ]),
+    GetProductTypeList: ok([{ ProductTypeId: 'a' }, { ProductTypeId: 'b' }]),
+    GetAdvertProductList: ({ productTypeId }: { productTypeId: string }) => ok([{ ProductId: productTypeId }]),
+  }
+})
+
+const load = async () => {
+  const content = useHomeContent()
+  content.show()
+  await settle()
+  return content
+}
+const goods = (content: { advertProductList?: { ProductId: string }[] }) => content.advertProductList?.[0].ProductId
+
+it('shows the entries ten on a page', async () => {
+  expect((await load()).advertList.map(page => page.length)).toEqual([10, 10, 5])
+})
+
+it.each([
+  ['lost calls', {}],
+  ['refusals', { GetAdvertList: 0, GetProductTypeList: 0, GetAdvertProductList: 0 }],
+])('stays as it was after %s, also at the next start', async (_, failures) => {
+  await load()
+  answers = Object.fromEntries(Object.keys(failures).map(name => [name, { ErrorCode: 500, Data: null, Msg: '' }]))
+  for (const content of [await load(), useHomeContent()]) {
+    expect(content.advertList).toHaveLength(3)
+    expect(goods(content)).toBe('a')
+  }
+})
+
+it('has its own entries on a first start without a server, and says that there are no goods', async () => {
+  answers = {}
+  const content = await load()
+  expect(content.advertList).toEqual([builtInEntries])
+  expect(content.failed).toBe(true)
+})
+
+it('shows the goods of the type that was picked last, whichever answer comes last', async () => {
+  const content = await load()
+  const late: (() => void)[] = []
+  answers.GetAdvertProductList = ({ productTypeId }: { productTypeId: string }) =>
+    new Promise(resolve => late.push(() => resolve(ok([{ ProductId: productTypeId }]))))
+  void content.footAction(1)
+  void content.footAction(0)
+  for (const answer of late.reverse()) answer()
+  await settle()
+  expect(goods(content)).toBe('a')
+})
