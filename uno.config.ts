@@ -15,6 +15,10 @@ export default defineConfig({
         Array.from(code.matchAll(/['":]([a-z\d-]+-(?:line|fill))['"]/g), ([, icon]) => `i-mingcute-${icon}`),
     },
   ],
+  // a class on a control wins over the control's own look, whichever sheet was loaded first
+  postprocess(utility) {
+    utility.selector = `#app ${utility.selector}`
+  },
   // gradients are written out: the preset's own need a browser of 2023
   rules: [
     ['bg-sunrise', { 'background-image': 'linear-gradient(#ff4a3d, #ff7a55)' }],

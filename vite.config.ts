@@ -3,7 +3,6 @@ import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'
-import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import project from './package.json' with { type: 'json' }
 import { localServices } from './server/plugin.ts'
@@ -11,27 +10,12 @@ import { localServices } from './server/plugin.ts'
 // Servers send dates as China local time without a zone; the local services and the tests live there too.
 process.env.TZ = 'Asia/Shanghai'
 
-/** Puts the style sheet under the launch screen, which needs none and is painted without waiting for it. */
-const launchFirst: Plugin = {
-  name: 'launch-first',
-  transformIndexHtml: {
-    order: 'post',
-    handler(html) {
-      const sheets = html.match(/ *<link rel="stylesheet".*\n/g) ?? []
-      return sheets
-        .reduce((rest, sheet) => rest.replace(sheet, ''), html)
-        .replace('  </body>', `${sheets.join('')}  </body>`)
-    },
-  },
-}
-
 export default defineConfig({
   plugins: [
     vue({ template: { transformAssetUrls: false } }),
     unocss(),
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
     localServices(),
-    launchFirst,
   ],
   define: { __APP_VERSION__: JSON.stringify(project.version), __APP_VERSION_CODE__: 1040 },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { newPhone, open, readCode, signIn, top } from './person'
+import { logIn, newPhone, open, readCode, signIn, top } from './person'
 
 const tap = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
 const goBack = (page: Page) => tap(page, '返回')
@@ -27,11 +27,7 @@ async function askCode(page: Page) {
 
 /** Signs in somebody who has an account already. */
 async function signInAgain(page: Page, phone: string) {
-  await top(page).getByLabel('手机号').fill(phone)
-  await askCode(page)
-  const tick = top(page).getByRole('checkbox')
-  if ((await tick.getAttribute('aria-checked')) === 'false') await tick.click()
-  await tap(page, '确认登录')
+  await logIn(page, phone)
   await expect(page.getByText('登录成功')).toBeVisible()
 }
 

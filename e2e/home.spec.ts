@@ -29,6 +29,14 @@ async function openHome(page: Page) {
   await page.getByRole('alertdialog').getByText('取消').click()
 }
 
+/** Scans in the browser, where a code may be typed. */
+async function scan(page: Page, text: string) {
+  await top(page).getByRole('button', { name: '扫一扫' }).click()
+  await page.getByRole('button', { name: '输入' }).click()
+  await page.getByPlaceholder('二维码内容').fill(text)
+  await page.getByRole('button', { name: '确定' }).click()
+}
+
 test('a scanned code leads to what it stands for', async ({ page }) => {
   await openHome(page)
   for (const [text, path] of [
@@ -37,10 +45,7 @@ test('a scanned code leads to what it stands for', async ({ page }) => {
     ['https://a.cn/r?bms=BT60010001', 'trip/pages/rentBatteryMeal/rentBatteryMeal'],
     ['https://a.cn/r?charger=10086', 'trip/subPackages/Charging_pile_info/Charging_pile_info'],
   ]) {
-    await page.getByRole('button', { name: '扫一扫' }).click()
-    await page.getByRole('button', { name: '输入' }).click()
-    await page.getByPlaceholder('二维码内容').fill(text)
-    await page.getByRole('button', { name: '确定' }).click()
+    await scan(page, text)
     await expect(top(page)).toHaveAttribute('data-page', path)
     await page.goBack()
   }
@@ -52,6 +57,11 @@ test('a scanned code leads to what it stands for', async ({ page }) => {
   await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer })
   await expect(top(page)).toHaveAttribute('data-page', 'pages/goodsDetail/goodsDetail')
   expect(page.url()).toContain('productId=p9')
+
+  // from the search page an e-bike leads to the older rental screens
+  await open(page, 'navPage/seachPage/seach')
+  await scan(page, 'https://a.cn/r?zvqid=88010001')
+  await expect(top(page)).toHaveAttribute('data-page', 'navPage/tripPage/rentCar')
 })
 
 test('a newcomer gets the gift once', async ({ page, context }) => {

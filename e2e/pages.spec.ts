@@ -35,8 +35,12 @@ for (const [name, pages] of Object.entries(areas))
       if (signedIn) await signIn(page)
       else await open(page, 'pages/register/error')
       for (const { path } of built) {
-        await page.evaluate(address => (location.hash = `#/${address}`), path)
-        await expect(page.locator(`main[data-page="${path}"] [data-screen]`).last(), path).not.toBeEmpty()
+        // the login page of the page before may come in between; then this one is opened again
+        await expect(async () => {
+          await page.evaluate(address => (location.hash = `#/${address}`), path)
+          const screen = page.locator(`main[data-page="${path}"] [data-screen]`).last()
+          await expect(screen, path).not.toBeEmpty({ timeout: 5000 })
+        }).toPass()
         await page.waitForTimeout(150)
         expect(faults, path).toEqual([])
       }

@@ -24,16 +24,22 @@ export async function readCode(page: Page) {
   return code
 }
 
-/** Signs a new person in through the login page and the profile pages; ends on the home tab. */
-export async function signIn(page: Page, phone = newPhone(), name = '小明') {
-  await open(page, 'pages/login/login')
+/** Fills in the login page that is open, and sends it. */
+export async function logIn(page: Page, phone: string) {
   await top(page).getByLabel('手机号').fill(phone)
   await top(page).getByRole('button', { name: '获取验证码' }).click()
   await top(page)
     .getByLabel('验证码')
     .fill(await readCode(page))
-  await top(page).getByRole('checkbox').click()
+  const tick = top(page).getByRole('checkbox')
+  if ((await tick.getAttribute('aria-checked')) === 'false') await tick.click()
   await top(page).getByRole('button', { name: '确认登录' }).click()
+}
+
+/** Signs a new person in through the login page and the profile pages; ends on the home tab. */
+export async function signIn(page: Page, phone = newPhone(), name = '小明') {
+  await open(page, 'pages/login/login')
+  await logIn(page, phone)
   await expect(top(page).getByRole('heading', { name: '让我们了解您' })).toBeVisible()
   await top(page).getByRole('button', { name: '下一步' }).click()
   await expect(top(page).getByRole('heading', { name: '标签', exact: true })).toBeVisible()

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { newPhone, open, readCode, signIn, top } from './person'
+import { logIn, newPhone, open, readCode, signIn, top } from './person'
 
 test('a newcomer passes the slides and signs in', async ({ page }) => {
   await page.goto('/')
@@ -70,22 +70,43 @@ test('the next person on the phone sees nothing of the last one', async ({ page 
   expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain(mark)
 })
 
-test('maintenance takes the app away and gives it back', async ({ page }) => {
-  let line: { send: (text: string) => void } | undefined
-  await page.routeWebSocket('**/ws', socket => void (line = socket))
-  await signIn(page)
-  await expect.poll(() => !!line).toBe(true)
+test('a login that ended is ended once, and leaves no button dead', async ({ page }) => {
+  const phone = await signIn(page)
+  await page.route('**/api/**', route =>
+    route.request().headers().token
+      ? route.fulfill({ json: { ErrorCode: 403, Data: null, Msg: '' } })
+      : route.continue(),
+  )
+  // this page asks for four things at once
+  await page.evaluate(() => (location.hash = '#/pages/pageTab/min'))
+  await expect(top(page).getByRole('heading', { name: '欢迎登录朔贝乐' })).toBeVisible()
+  await page.waitForTimeout(1200)
+  await expect(page.locator('main[data-page="pages/login/login"]')).toHaveCount(1)
 
-  line!.send(
-    JSON.stringify([
+  await page.unroute('**/api/**')
+  await logIn(page, phone)
+  await expect(top(page).getByText('小明')).toBeVisible()
+  await top(page).getByText('设置').click()
+  await expect(top(page).getByText('退出账号')).toBeVisible()
+})
+
+test('maintenance takes the app away and gives it back', async ({ page }) => {
+  const lines: { send: (text: string) => void }[] = []
+  await page.routeWebSocket('**/ws', line => void lines.push(line))
+  const send = (message: object) => lines.forEach(line => line.send(JSON.stringify(message)))
+  await signIn(page)
+  await expect.poll(() => lines.length).toBeGreaterThan(0)
+
+  await expect(async () => {
+    send([
       { MsgType: 0, Number: 2 },
       { MsgType: 3, Number: 1 },
-    ]),
-  )
-  await expect(page.getByLabel('未读消息')).toHaveText('3')
-  line!.send('{"APPIsBegin":"True"}')
+    ])
+    await expect(page.getByLabel('未读消息')).toHaveText('3', { timeout: 1000 })
+  }).toPass()
+  send({ APPIsBegin: 'True' })
   await expect(top(page).getByText('系统维护中~')).toBeVisible()
-  line!.send('{"APPIsBegin":"False"}')
+  send({ APPIsBegin: 'False' })
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
 })
 

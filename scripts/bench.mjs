@@ -14,23 +14,21 @@ const server = spawn('npx', ['vite', 'preview', '--port', String(port), '--stric
   stdio: 'ignore',
   detached: true,
 })
-const browser = await playwright.launch({
-  executablePath: chromium(),
-  args: [`--remote-debugging-port=${debugPort}`, '--enable-precise-memory-info'],
-})
+const executablePath = chromium()
 try {
   while (!(await fetch(base).catch(() => undefined))?.ok) await sleep(200)
   await coldStart()
   await pages()
 } finally {
-  await browser.close()
   process.kill(-server.pid)
 }
 
 /** A first visit to the home tab on a slow phone with a slow network. */
 async function coldStart() {
+  const browser = await playwright.launch({ executablePath, args: [`--remote-debugging-port=${debugPort}`] })
   const flags = { port: debugPort, output: 'json', logLevel: 'error', onlyCategories: ['performance'] }
   const { lhr } = await lighthouse(`${base}/#/pages/pageTab/home`, flags)
+  await browser.close()
   const seconds = id => `${(lhr.audits[id].numericValue / 1000).toFixed(2)} s`
   const scripts = lhr.audits['network-requests'].details.items.filter(item => item.resourceType === 'Script')
   const kilobytes = scripts.reduce((sum, item) => sum + item.transferSize, 0) / 1024
@@ -44,22 +42,28 @@ async function coldStart() {
 
 /** Opening pages, scrolling a long list, and what thirty open pages weigh. */
 async function pages() {
+  const browser = await playwright.launch({ executablePath, args: ['--enable-precise-memory-info'] })
   const context = await browser.newContext({ viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true })
   const page = await context.newPage()
   await page.goto(`${base}/#/pages/pageTab/home`)
   await page.waitForLoadState('networkidle')
+  let visit = 0
+  // the same address again would be no step for the browser
   const open = path =>
-    page.evaluate(async address => {
-      const count = document.querySelectorAll('main.page').length
-      const from = performance.now()
-      location.hash = `#/${address}`
-      const shown = () => {
-        const all = document.querySelectorAll('main.page')
-        return all.length > count && all[all.length - 1].querySelector('[data-screen]')?.childElementCount
-      }
-      while (!shown()) await new Promise(requestAnimationFrame)
-      return performance.now() - from
-    }, path)
+    page.evaluate(
+      async address => {
+        const count = document.querySelectorAll('main.page').length
+        const from = performance.now()
+        location.hash = `#/${address}`
+        const shown = () => {
+          const all = document.querySelectorAll('main.page')
+          return all.length > count && all[all.length - 1].querySelector('[data-screen]')?.childElementCount
+        }
+        while (!shown()) await new Promise(requestAnimationFrame)
+        return performance.now() - from
+      },
+      `${path}${path.includes('?') ? '&' : '?'}visit=${++visit}`,
+    )
 
   console.log('\nOpening a page (the second time, its script is there)')
   for (const path of [
@@ -82,7 +86,7 @@ async function pages() {
     return performance.memory.usedJSHeapSize / 1048576
   })
   console.log(`\nMemory with 30 pages open  ${memory.toFixed(0)} MB`)
-  await context.close()
+  await browser.close()
 }
 
 /** A list of 1,000 goods, scrolled through at once. */

@@ -1,17 +1,16 @@
 import '@/platform/olderPhones'
 import './app.css'
 import 'virtual:uno.css'
-// nearly every start leads through the entry page to the home tab, so both come with the first script
-import '@/mall/home/HomePage.vue'
-import '@/shell/launch/EntryPage.vue'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { pages as accountPages } from '@/account/pages'
 import { pages as localPages } from '@/local/pages'
+import HomePage from '@/mall/home/HomePage.vue'
 import { pages as mallPages } from '@/mall/pages'
 import { pages as merchantPages } from '@/merchant/pages'
 import { isHandled } from '@/shell/errors'
-import { startNavigation } from '@/shell/navigation'
+import EntryPage from '@/shell/launch/EntryPage.vue'
+import { startNavigation, type PageRow } from '@/shell/navigation'
 import { pages as shellPages } from '@/shell/pages'
 import { launch } from '@/shell/start'
 import { pages as socialPages } from '@/social/pages'
@@ -26,14 +25,20 @@ app.config.errorHandler = error => {
   if (!isHandled(error)) console.error(error)
 }
 
-launch()
-startNavigation([
-  ...shellPages,
-  ...mallPages,
-  ...accountPages,
-  ...localPages,
-  ...tripPages,
-  ...socialPages,
-  ...merchantPages,
+/** Nearly every start leads through the entry page to the home tab, so both come with the first script. */
+const atHand = new Map([
+  ['pages/register/init', EntryPage],
+  ['pages/pageTab/home', HomePage],
 ])
+const withScreen = (row: PageRow): PageRow => {
+  const screen = atHand.get(row.path)
+  return screen ? { ...row, screen: async () => ({ default: screen }) } : row
+}
+
+launch()
+startNavigation(
+  [...shellPages, ...mallPages, ...accountPages, ...localPages, ...tripPages, ...socialPages, ...merchantPages].map(
+    withScreen,
+  ),
+)
 app.mount('#app')

@@ -51,8 +51,8 @@ export const posters: Record<string, Poster> = {
   },
   brand: {
     ...{
-      title: '朔贝数码旗舰店',
-      text: '人气第一',
+      title: '朔贝数码',
+      text: '旗舰店人气第一',
       picture: 'trophy',
       colors: ['#e6efff', '#c3d7ff'],
       ink: '#1d3f8c',

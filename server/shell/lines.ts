@@ -6,9 +6,12 @@ import { maintenance, unreadCounts } from './notices.ts'
 /** Open lines of the app by the id that their heartbeats name; '' before the first one. */
 const lines = new Map<WebSocket, string>()
 
+const maintenanceState = () => JSON.stringify({ APPIsBegin: maintenance.isOn ? 'True' : 'False' })
+
 function appLine(line: WebSocket) {
   lines.set(line, '')
-  if (maintenance.isOn) line.send(JSON.stringify({ APPIsBegin: 'True' }))
+  // a phone that was away when maintenance began or ended hears of it now
+  line.send(maintenanceState())
   line.on('message', data => {
     lines.set(line, String(data).replace(/^User/, ''))
     line.send(JSON.stringify(unreadCounts(lines.get(line)!)))
@@ -18,7 +21,7 @@ function appLine(line: WebSocket) {
 
 export function switchMaintenance(isOn: boolean) {
   maintenance.isOn = isOn
-  for (const line of lines.keys()) line.send(JSON.stringify({ APPIsBegin: isOn ? 'True' : 'False' }))
+  for (const line of lines.keys()) line.send(maintenanceState())
 }
 
 export function sendCounts() {

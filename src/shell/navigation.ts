@@ -129,16 +129,26 @@ export const goSkip = (path: string) => (path.includes('/pageTab') ? switchTab(p
 /** Set while the app itself goes back; its own way back is never held. */
 let arrived: (() => void) | undefined
 
+function comeTo({ row, query, key, position }: OpenPage) {
+  const entry = { page: key, position }
+  addressBar.replace(writePath(row.path, query), entry)
+  show(row, query, entry)
+}
+
 /** Closes pages; resolves false when none was left to go back to. */
 export function navigateBack(delta = 1): Promise<boolean> {
   return inTurn(async () => {
     const stack = pageStack()
     if (stack.length < 2) return false
     const target = stack[Math.max(0, stack.length - 1 - delta)]
-    await new Promise<void>(resolve => {
-      arrived = resolve
-      addressBar.go(target.position - stack.at(-1)!.position)
-    })
+    const steps = target.position - stack.at(-1)!.position
+    // a page that was opened in place of a tab has the tab under it, but no step of the browser between them
+    if (!steps) comeTo(target)
+    else
+      await new Promise<void>(resolve => {
+        arrived = resolve
+        addressBar.go(steps)
+      })
     return true
   })
 }

@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { builtInEntries } from './entries'
 import { useHomeContent } from './homeContent'
 
+vi.mock('@/shell/settings', () => ({ MOVIE_ENTRY_URL: '' }))
 const kept = new Map<string, unknown>()
 vi.mock('@/platform/storage', () => ({
   storage: {
