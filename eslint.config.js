@@ -11,7 +11,7 @@ const noPhone = [
 const own = (patterns, message) => ({ patterns: [{ group: patterns, message }] })
 
 export default ts.config(
-  { ignores: ['dist', 'android', 'ios', 'test-results', 'playwright-report'] },
+  { ignores: ['dist', 'dist-test', 'android', 'ios', 'test-results', 'playwright-report'] },
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended-error'],
   {

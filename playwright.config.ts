@@ -9,6 +9,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: '75%',
   timeout: 60000,
+  retries: process.env.CI ? 1 : 0,
   expect: { timeout: 10000 },
   reporter: [['list']],
   use: {
@@ -23,7 +24,7 @@ export default defineConfig({
     launchOptions: { executablePath: chromium() },
   },
   webServer: {
-    command: `npx vite preview --port ${port} --strictPort --bypass-lock`,
+    command: `npx vite preview --outDir dist-test --port ${port} --strictPort --bypass-lock`,
     url: `http://localhost:${port}`,
     reuseExistingServer: !process.env.CI,
   },

@@ -9,11 +9,17 @@ const base = `http://localhost:${port}`
 const debugPort = 9339
 const sleep = ms => new Promise(resolve => setTimeout(resolve, ms))
 
-spawnSync('npx', ['vite', 'build', '--outDir', 'dist', '--logLevel', 'warn'], { stdio: 'inherit' })
-const server = spawn('npx', ['vite', 'preview', '--port', String(port), '--strictPort', '--bypass-lock'], {
-  stdio: 'ignore',
-  detached: true,
+spawnSync('npx', ['vite', 'build', '--outDir', 'dist-test', '--logLevel', 'warn', '--bypass-lock'], {
+  stdio: 'inherit',
 })
+const server = spawn(
+  'npx',
+  ['vite', 'preview', '--outDir', 'dist-test', '--port', String(port), '--strictPort', '--bypass-lock'],
+  {
+    stdio: 'ignore',
+    detached: true,
+  },
+)
 const executablePath = chromium()
 try {
   while (!(await fetch(base).catch(() => undefined))?.ok) await sleep(200)
