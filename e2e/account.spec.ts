@@ -72,6 +72,15 @@ test('an account moves to another phone number, and to the next person on the ph
   await openSetting(page, '更换手机号')
   await tap(page, '修改手机号')
   await askCode(page)
+  // an answer takes nobody along who has gone back meanwhile
+  const check = '**/User/UserUsedPhoneVerify'
+  await page.route(check, route => page.goBack().then(() => route.continue()), { times: 1 })
+  const answered = page.waitForResponse(check)
+  await tap(page, '确认提交')
+  await (await answered).finished()
+
+  await tap(page, '修改手机号')
+  await askCode(page)
   await tap(page, '确认提交')
   await top(page).getByLabel('新手机号').fill(after)
   await askCode(page)

@@ -50,7 +50,17 @@ test('goods of two shops are paid for at the price that the cart and the order s
   // a look at the addresses leaves the choices as they are
   await mice.getByLabel('订单备注').fill('周末送货')
   await top(page).getByText('李雷').click()
-  await top(page).getByText('李雷').click()
+  await expect(top(page).getByRole('button', { name: '添加收货地址' })).toBeVisible()
+  // until the chosen address is there, nothing can be sent to the one before
+  let release = () => {}
+  const released = new Promise<void>(resolve => (release = resolve))
+  await page.route('**/GetDeliveryAddressesList', async route => {
+    await released
+    await route.continue()
+  })
+  await top(page).getByText('李雷').dblclick()
+  await expect(top(page).getByRole('button', { name: '提交订单' })).toBeDisabled()
+  release()
   await expect(mice.getByLabel('订单备注')).toHaveValue('周末送货')
   await expect(top(page).getByText('合计：￥199.80')).toBeVisible()
   await top(page).getByRole('button', { name: '提交订单' }).click()

@@ -87,3 +87,16 @@ test('a flash sale that ends under the eyes of the user is read again', async ({
   await page.getByRole('button', { name: '确定' }).click()
   await expect(top(page).getByText('会员下单优惠')).toBeVisible()
 })
+
+test('goods and a shop whose answer got lost can be loaded again', async ({ page }) => {
+  for (const [path, shown] of [
+    [`${goodsPage}?productId=p1`, '头戴式无线降噪耳机 40小时续航'],
+    ['communityPage/mine/minedata/storegoods/storegoods?storeid=s1', '朔贝数码旗舰店'],
+  ]) {
+    await page.route('**/Share/Share*', route => route.abort(), { times: 1 })
+    await open(page, path)
+    await page.getByRole('alertdialog').getByText('确定').click()
+    await top(page).getByRole('button', { name: '重新加载' }).click()
+    await expect(top(page).getByRole('heading', { name: shown, level: 1 })).toBeVisible()
+  }
+})

@@ -108,6 +108,56 @@ test('maintenance takes the app away and gives it back', async ({ page }) => {
   await expect(top(page).getByText('系统维护中~')).toBeVisible()
   send({ APPIsBegin: 'False' })
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
+  // the address stays in the browser's history, and nothing would ever lead away from it
+  await page.evaluate(() => (location.hash = '#/pages/register/maintain'))
+  await expect(page.locator('main[data-page="pages/register/maintain"]')).toHaveCount(0)
+  await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
+})
+
+test('every way back leads back', async ({ page }) => {
+  const visit = async (path: string) => {
+    await page.evaluate(address => (location.hash = `#/${address}`), path)
+    await expect(top(page)).toHaveAttribute('data-page', path)
+  }
+  const arrow = top(page).getByRole('button', { name: '返回' })
+  const [about, terms, lost] = ['navPage/userInfo/regard', 'navPage/userInfo/agreement', 'pages/register/error']
+  await open(page, 'pages/pageTab/home')
+  await visit(about)
+  await visit(terms)
+  await page.reload()
+  await arrow.click()
+
+  // a dialog of the home tab closes first
+  await expect(page.getByRole('alertdialog')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+  await expect(top(page)).toHaveAttribute('data-page', 'pages/pageTab/home')
+
+  // the home tab is now younger than the page that the browser goes back to
+  await page.goBack()
+  await expect(top(page)).toHaveAttribute('data-page', about)
+  await visit(terms)
+  await visit(lost)
+  await arrow.evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
+  await expect(top(page)).toHaveAttribute('data-page', terms)
+  await arrow.click()
+  await expect(top(page)).toHaveAttribute('data-page', about)
+  await arrow.click()
+  await expect(top(page)).toHaveAttribute('data-page', 'pages/pageTab/home')
+})
+
+test('a lost call is told of, also after a page was left with the same word on it', async ({ page }) => {
+  await open(page, 'pages/login/login')
+  await page.route('**/api/**', route => route.abort())
+  const askCode = async () => {
+    await top(page).getByLabel('手机号').fill(newPhone())
+    await top(page).getByRole('button', { name: '获取验证码' }).click()
+    await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  }
+  await askCode()
+  await page.evaluate(() => (location.hash = '#/pages/login/login?ActionType=1'))
+  await expect(page.getByText('网络错误，请重试')).toBeHidden()
+  await askCode()
 })
 
 test('a lost network is waited for, and the page comes back with its query', async ({ page, context }) => {

@@ -33,6 +33,8 @@ export interface ChatEvents {
   ready: () => void
   received: (messages: ChatMessage[]) => void
   conversations: (list: Conversation[]) => void
+  /** The login has ended without a logout; it takes a new one. */
+  ended: () => void
 }
 
 const APP_ID = Number(import.meta.env.VITE_CHAT_APP_ID || 0)
@@ -79,7 +81,11 @@ function createLocalChat(events: ChatEvents): ChatClient {
         if (message.error) asked?.reject(new Error(message.error))
         else asked?.resolve(message.data)
       }
-      own.onclose = () => own === line && hangUp()
+      own.onclose = () => {
+        if (own !== line) return
+        hangUp()
+        events.ended()
+      }
       await call('login', identity)
       events.ready()
     },

@@ -27,6 +27,7 @@ export function createCloudChat(SDKAppID: number, events: ChatEvents): ChatClien
   client.on(EVENT.SDK_READY, events.ready)
   client.on(EVENT.MESSAGE_RECEIVED, (event: any) => events.received(event.data.map(toMessage)))
   client.on(EVENT.CONVERSATION_LIST_UPDATED, (event: any) => events.conversations(event.data.map(toConversation)))
+  client.on(EVENT.KICKED_OUT, events.ended)
   return {
     login: async identity => void (await client.login(identity)),
     logout: async () => void (await client.logout()),

@@ -1,5 +1,5 @@
 import { http } from './http'
-import { isPhone } from './runtime'
+import { isPhone, platformName } from './runtime'
 import { PhoneError } from './standIn'
 
 export interface PickedFile {
@@ -69,16 +69,24 @@ export async function saveToAlbum(address: string, name: string) {
     link.click()
     return
   }
-  const { Filesystem, Directory } = await import('@capacitor/filesystem')
-  const blob = await (await fetch(address)).blob()
-  const data = await new Promise<string>((resolve, reject) => {
+  const { Media } = await import('@capacitor-community/media')
+  const path = await dataAddress(await (await fetch(address)).blob())
+  if (platformName() !== 'android') return void (await Media.savePhoto({ path }))
+  // Android saves into an album of a name only
+  const album = async () => (await Media.getAlbums()).albums.find(({ name }) => name === ALBUM)?.identifier
+  if (!(await album())) await Media.createAlbum({ name: ALBUM })
+  await Media.savePhoto({ path, albumIdentifier: await album(), fileName: name.replace(/\.\w+$/, '') })
+}
+
+const ALBUM = '朔贝乐'
+
+const dataAddress = (blob: Blob) =>
+  new Promise<string>((resolve, reject) => {
     const reader = new FileReader()
-    reader.onload = () => resolve(String(reader.result).split(',')[1])
+    reader.onload = () => resolve(String(reader.result))
     reader.onerror = () => reject(new PhoneError('failed'))
     reader.readAsDataURL(blob)
   })
-  await Filesystem.writeFile({ path: name, data, directory: Directory.Documents })
-}
 
 /** Posts one file with form fields before it. Resolves with status and text of the answer. */
 export function postFile(url: string, field: string, file: PickedFile, fields: Record<string, string> = {}) {

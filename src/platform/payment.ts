@@ -1,5 +1,6 @@
+import { askAlipay } from './alipay'
 import { http } from './http'
-import { isPhone, onOpenedByAddress, openOutside, origin } from './runtime'
+import { isPhone, origin } from './runtime'
 import { openMiniProgram } from './share'
 import { PhoneError, standIn } from './standIn'
 import { wechat } from './wechat'
@@ -50,14 +51,8 @@ export async function payInMiniProgram(id: string, path: string) {
   else await payInBrowser('微信小程序', path).catch(() => {})
 }
 
-/** Opens the Alipay sheet with the signed order text. The Alipay app returns through the app's own address. */
+/** Opens the Alipay sheet with the signed order text. Rejects when it was not paid. */
 export async function payWithAlipay(order: string) {
   if (!isPhone) return payInBrowser('支付宝', order)
-  const scheme = import.meta.env.VITE_ALIPAY_SCHEME || 'ftsymv999861263'
-  const returned = new Promise<string>(resolve => {
-    onOpenedByAddress(address => address.startsWith(`${scheme}://safepay`) && resolve(decodeURIComponent(address)))
-  })
-  const call = { requestType: 'SafePay', fromAppUrlScheme: scheme, dataString: order }
-  openOutside(`alipay://alipayclient/?${encodeURIComponent(JSON.stringify(call))}`)
-  if (!/"ResultStatus"\s*:\s*"?9000/i.test(await returned)) throw new PhoneError('cancelled')
+  if (!/"ResultStatus"\s*:\s*"?9000/i.test(await askAlipay(order))) throw new PhoneError('cancelled')
 }

@@ -10,28 +10,17 @@ export const platformName = () => Capacitor.getPlatform()
 export const origin = location.origin
 
 export interface SystemInfo {
-  platform: string
   brand: string
   model: string
   /** Name and version, such as "iOS 14.2". */
   system: string
-  windowWidth: number
-}
-
-export function systemInfoSync(): Pick<SystemInfo, 'platform' | 'windowWidth'> {
-  return { platform: platformName(), windowWidth: innerWidth }
 }
 
 export async function systemInfo(): Promise<SystemInfo> {
   const { Device } = await import('@capacitor/device')
   const info = await Device.getInfo()
   const system = { ios: 'iOS', android: 'Android' }[info.operatingSystem as string] ?? info.operatingSystem
-  return {
-    ...systemInfoSync(),
-    brand: info.manufacturer,
-    model: info.model,
-    system: `${system} ${info.osVersion}`,
-  }
+  return { brand: info.manufacturer, model: info.model, system: `${system} ${info.osVersion}` }
 }
 
 export interface AppVersion {
@@ -44,6 +33,8 @@ export async function appVersion(): Promise<AppVersion> {
   const info = await App.getInfo()
   return { versionCode: Number(info.build), versionName: info.version }
 }
+
+export const reloadApp = () => location.reload()
 
 export function exitApp() {
   if (isPhone) void App.exitApp()

@@ -1,4 +1,5 @@
-import { isPhone, onOpenedByAddress, openOutside } from './runtime'
+import { askAlipay } from './alipay'
+import { isPhone, onForeground } from './runtime'
 import { PhoneError, standIn } from './standIn'
 import { wechat } from './wechat'
 
@@ -32,13 +33,13 @@ export async function signInWithAlipay(authInfo: string): Promise<string> {
     const name = await account('支付宝').catch(() => '')
     return name && `alipay:${name}`
   }
-  const scheme = import.meta.env.VITE_ALIPAY_SCHEME || 'ftsymv999861263'
-  const returned = new Promise<string>(resolve => {
-    onOpenedByAddress(address => address.startsWith(`${scheme}://`) && resolve(decodeURIComponent(address)))
+  // a person who comes back by hand brings no address, and an app that isn't there never opens
+  const nothing = new Promise<string>(resolve => {
+    onForeground(() => setTimeout(resolve, 1000, ''))
+    setTimeout(() => document.visibilityState === 'visible' && resolve(''), 15000)
   })
-  const call = { requestType: 'SafePay', fromAppUrlScheme: scheme, dataString: authInfo }
-  openOutside(`alipay://alipayclient/?${encodeURIComponent(JSON.stringify(call))}`)
-  return /auth_code=([^&"]+)/.exec(await returned)?.[1] ?? ''
+  const returned = await Promise.race([askAlipay(authInfo), nothing])
+  return /auth_code=([^&"]+)/.exec(returned)?.[1] ?? ''
 }
 
 export async function signInWithApple(): Promise<{ identityToken: string; openId: string }> {

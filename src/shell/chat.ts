@@ -22,6 +22,7 @@ export function chat(): Promise<ChatClient> {
       store.setmessageNum({ ...store.messageNum, IMCount: unread, allCount })
       setChatBadge(allCount)
     },
+    ended: () => store.reset(),
   }))
 }
 

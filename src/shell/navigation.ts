@@ -1,6 +1,7 @@
 import { computed, reactive, shallowReactive, type Component } from 'vue'
 import { addressBar, type HistoryEntry } from '@/platform/addressBar'
 import { exitApp, onBackKey } from '@/platform/runtime'
+import { useAction } from './action'
 import { Handled } from './errors'
 
 /** A row of the page table. Its path is the address that servers and shared links use. */
@@ -129,8 +130,9 @@ export const goSkip = (path: string) => (path.includes('/pageTab') ? switchTab(p
 /** Set while the app itself goes back; its own way back is never held. */
 let arrived: (() => void) | undefined
 
-function comeTo({ row, query, key, position }: OpenPage) {
-  const entry = { page: key, position }
+/** Shows an open page where the browser stands now. */
+function comeTo({ row, query, key }: OpenPage) {
+  const entry = { page: key, position: topPage.value!.position }
   addressBar.replace(writePath(row.path, query), entry)
   show(row, query, entry)
 }
@@ -142,13 +144,13 @@ export function navigateBack(delta = 1): Promise<boolean> {
     if (stack.length < 2) return false
     const target = stack[Math.max(0, stack.length - 1 - delta)]
     const steps = target.position - stack.at(-1)!.position
-    // a page that was opened in place of a tab has the tab under it, but no step of the browser between them
-    if (!steps) comeTo(target)
-    else
+    if (steps < 0)
       await new Promise<void>(resolve => {
         arrived = resolve
         addressBar.go(steps)
       })
+    // a tab under a page may have no step of the browser there: it was opened later, or the page in its place
+    if (topPage.value !== target) comeTo(target)
     return true
   })
 }
@@ -159,15 +161,21 @@ export const backOrHome = async (delta = 1) => {
   else await switchTab(HOME)
 }
 
-const held = (page?: OpenPage) => !!page && [...page.hooks.back].some(hook => hook() === true)
+/** Closes what stands over all pages; true when there was something. */
+let closeOverlay = () => false
+export const onBackOverPages = (close: () => boolean) => void (closeOverlay = close)
+
+/** Whoever came last is asked first: a pop-up lies over the page that opened it. */
+const held = (page?: OpenPage) =>
+  closeOverlay() || (!!page && [...page.hooks.back].reverse().some(hook => hook() === true))
 
 /** The user's own way back, by the title arrow or the phone's back key: the page may hold it. */
-export async function userBack() {
+export const userBack = useAction(async () => {
   const page = topPage.value
   if (held(page)) return
   if (page?.row.isQuit) exitApp()
   else await backOrHome()
-}
+})
 
 export function runHooks(page: OpenPage | undefined, kind: HookKind) {
   return Promise.all([...(page?.hooks[kind] ?? [])].map(hook => hook()))

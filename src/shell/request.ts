@@ -1,7 +1,7 @@
 import { http, withQuery } from '@/platform/http'
 import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
-import { alertDialog, hideLoading, showLoading } from './dialogs'
+import { alertDialog, currentDialog, hideLoading, showLoading } from './dialogs'
 import { Handled } from './errors'
 import { navigateTo, reLaunch, topPage } from './navigation'
 import { endLogin } from './session/session'
@@ -32,7 +32,6 @@ const QUIET = [
   'HomePageAdvert/GetAdvertProductList',
   'AppVersion/GetAppVersion',
   'CommonActivity/GetActivityEntranceImg',
-  'TaZeLiTravel/AuthorizationLogin',
 ]
 
 const deviceKeys = ['ClientUserIp', 'VersionNumber', 'MobilePhoneModel', 'MobileSystemModel', 'GeTuiCid'] as const
@@ -56,10 +55,8 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
   const quiet = options.quiet ?? QUIET.some(path => url.includes(path))
   if (!storage.get('ClientUserIp')) void lookUpAddress()
-  const headers: Record<string, string> = {
-    'content-type': 'application/json;charset=UTF-8',
-    Token: storage.get('Token'),
-  }
+  const Token = storage.get('Token')
+  const headers: Record<string, string> = { 'content-type': 'application/json;charset=UTF-8', Token }
   for (const key of deviceKeys) headers[key] = storage.get(key)
 
   const slow = setTimeout(() => wantsLoading && showLoading('加载中...'), 800)
@@ -83,12 +80,13 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
 
   const body = parse(answer.text)
   if (answer.status !== 200 || !body) {
-    if (!quiet) void alertDialog('服务器繁忙，请稍后再试')
+    if (!quiet) tell('服务器繁忙，请稍后再试')
     throw new Handled(`HTTP ${answer.status}`)
   }
-  if (body.ErrorCode === 401) endLogin('您暂未登录,即将为您跳转登陆页面')
-  else if (body.ErrorCode === 403) endLogin('您的登录状态已失效,即将为您跳转登陆页面')
-  else return body as ApiResult<T>
+  if (body.ErrorCode !== 401 && body.ErrorCode !== 403) return body as ApiResult<T>
+  // a late answer to an earlier token says nothing about the login since
+  if (Token === storage.get('Token'))
+    endLogin(body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面')
   throw new Handled(`signed out: ${url}`)
 }
 
@@ -98,6 +96,11 @@ function parse(text: string): ApiResult | undefined {
   } catch {
     return undefined
   }
+}
+
+/** Several calls often fail together, and the user is told once. */
+function tell(text: string) {
+  if (currentDialog()?.content !== text) void alertDialog(text)
 }
 
 const isOnTop = (path: string) => topPage.value?.row.path === path
@@ -111,7 +114,7 @@ async function tellOfLostCall() {
       if (!isOnTop('pages/register/error')) await navigateTo('pages/register/error')
     } else if (storage.get<boolean>('APPIsBegin') === true) {
       if (!isOnTop('pages/register/maintain')) await reLaunch('pages/register/maintain')
-    } else await alertDialog('网络错误，请重试')
+    } else tell('网络错误，请重试')
   } finally {
     telling = false
   }

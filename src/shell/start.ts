@@ -1,6 +1,5 @@
-import { appVersion, onForeground, systemInfo } from '@/platform/runtime'
 import { clearIconBadge, notify, startPush, type PushMessage } from '@/platform/push'
-import { platformName } from '@/platform/runtime'
+import { appVersion, onForeground, platformName, systemInfo } from '@/platform/runtime'
 import { privacyAgreed } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
 import { openAddress, runHooks, topPage } from './navigation'

@@ -2,9 +2,6 @@ import { origin } from '@/platform/runtime'
 import { navigateTo, redirectTo } from './navigation'
 import { useAppStore } from './store/appStore'
 
-/** Is this an address that may be shown inside the app? Script and data addresses are not. */
-export const isWebAddress = (address: string) => /^https?:\/\/[^\s]+$/i.test(address)
-
 /** The full address of a web page, or '' for what isn't one, such as a script. */
 export function webAddress(address: string) {
   try {

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { $request } from '@/shell/request'
+import type { useSmsCode } from '@/shell/smsCode'
 
 /** The number that the account is bound to, '' until the server has told it. */
 export function useBoundPhone() {
@@ -8,5 +9,10 @@ export function useBoundPhone() {
     const { Data } = await $request({ url: 'User/GetUserPhone' })
     phone.value = Data?.UserPhone ?? ''
   }
-  return { phone, load }
+  /** Sends a code there. Where the number got lost on its way it is asked for again. */
+  async function askCode(code: ReturnType<typeof useSmsCode>) {
+    if (!phone.value) await load()
+    await code.send(phone.value)
+  }
+  return { phone, load, askCode }
 }

@@ -31,10 +31,13 @@ export function usePayout(isToCard: boolean) {
   const readPayPwd = () => (payPwd = getPayPwd())
   const readAlipay = () => (alipay = getAlipay())
 
+  const { onShow, isOnTop } = usePage()
+  /** Somebody who has left meanwhile is asked nothing. */
+  const confirmHere = async (content: string) => isOnTop() && confirmDialog({ title: '提示', content })
   // each asks once at a time, however often the page is shown meanwhile
-  const offerPassword = useAction(offerPayPassword)
+  const offerPassword = useAction(async () => isOnTop() && offerPayPassword())
   const offerCard = useAction(async () => {
-    if (await confirmDialog({ title: '提示', content: '您暂未绑定银行卡,是否前往绑定' })) await toCards()
+    if (await confirmHere('您暂未绑定银行卡,是否前往绑定')) await toCards()
   })
 
   let shows = 0
@@ -54,7 +57,7 @@ export function usePayout(isToCard: boolean) {
   }
 
   storage.remove('cardInfo')
-  usePage().onShow(() => {
+  onShow(() => {
     void readPayPwd().then(() => (isPayPwd.value === false ? offerPassword() : undefined))
     void readAlipay()
     if (isToCard) void getCard()
@@ -72,9 +75,7 @@ export function usePayout(isToCard: boolean) {
     },
     async hasAlipay() {
       await alipay.catch(readAlipay)
-      const isMissing = AlipayUserName.value === ''
-      if (isMissing && (await confirmDialog({ title: '提示', content: '您暂未绑定支付宝账户，前去绑定？' })))
-        await toAlipay()
+      if (AlipayUserName.value === '' && (await confirmHere('您暂未绑定支付宝账户，前去绑定？'))) await toAlipay()
       return !!AlipayUserName.value
     },
   }

@@ -4,15 +4,15 @@ import type { CartRow } from './cart'
 
 /** Sends changed quantities to the server, one call at a time for each row, so that the last one counts. */
 export function useQuantities(saved: (row: CartRow) => unknown) {
-  const saving = new Map<string, Promise<void>>()
+  const saving = new Map<CartRow, Promise<void>>()
 
   function bindChange(row: CartRow, quantity: number) {
     // while somebody types there may be no number yet
     if (!(quantity >= row.min && quantity <= row.max)) return
     row.Quantity = quantity
-    if (saving.has(row.CartId)) return
-    const call = save(row).finally(() => saving.delete(row.CartId))
-    saving.set(row.CartId, call)
+    if (saving.has(row)) return
+    const call = save(row).finally(() => saving.delete(row))
+    saving.set(row, call)
     return call
   }
 
@@ -29,7 +29,7 @@ export function useQuantities(saved: (row: CartRow) => unknown) {
         if (ErrorCode === 200) row.Quantitys = quantity
         else notice(Msg)
         // after a refusal only a newer wish is worth another try
-        if (ErrorCode !== 200 && row.Quantity === quantity) return
+        if (ErrorCode !== 200 && row.Quantity === quantity) break
       }
     } finally {
       row.Quantity = row.Quantitys

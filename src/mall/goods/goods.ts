@@ -29,7 +29,7 @@ export interface ProductInfo {
   /** 0 not yet begun, 1 running. */
   PromotionStatus: number
   /** When today's flash sale begins. */
-  StartTime: string
+  StartTime?: string | null
   /** The hours, minutes and seconds that a running flash sale has left. */
   EndTime: string
   PreSaleTime?: string
@@ -95,7 +95,7 @@ export function priceBand(goods: ProductInfo): PriceBand | undefined {
   if (ActiveProductType === 1) {
     if (PromotionStatus === 1)
       return { title: '限时抢购', price, old: list, isOldStruck: true, left: duration(goods.EndTime) }
-    const soon = PromotionStatus === 0 ? { price, start: `今日${goods.StartTime.slice(0, 5)}开抢` } : undefined
+    const soon = PromotionStatus === 0 ? { price, start: `今日${goods.StartTime?.slice(0, 5) ?? ''}开抢` } : undefined
     return { title: '会员价', price: goods.MemberPrice, old: `${list}原价`, soon }
   }
   if (ActiveProductType === 2) return { title: '会员惊爆价', price, old: `原价 ${list}` }

@@ -12,8 +12,8 @@ export function useGoods(productId: string, RARId?: string) {
   const isCollect = ref(false)
   const reviewsList = shallowRef<Review[]>([])
   const reviewCount = ref(0)
-  /** Why there is nothing to show. */
-  const failure = ref('')
+  /** Why there is nothing to show; '' when no answer came. */
+  const failure = ref<string>()
 
   async function getProduct() {
     const { Data } = await $request<{ List: Review[]; TotalCount: number } | null>({
@@ -35,14 +35,23 @@ export function useGoods(productId: string, RARId?: string) {
       data: { productId, RARId },
       showLoading: false,
     })
-    failure.value = Data ? '' : Msg
-    if (!Data) return
+    if (!Data) return void (failure.value = Msg)
     shopInfo.value = Data
     isCollect.value = Data.IsCollection
   }
 
-  const load = () => Promise.all([getProduct(), getProductInfo()])
-  usePage().onShow(() => landing.getName().then(load))
+  async function load() {
+    failure.value = undefined
+    try {
+      await landing.getName()
+      void getProduct()
+      await getProductInfo()
+    } catch (error) {
+      failure.value = ''
+      throw error
+    }
+  }
+  usePage().onShow(load)
 
   return { landing, shopInfo, isCollect, reviewsList, reviewCount, failure, load, getProductInfo }
 }

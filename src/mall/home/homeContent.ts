@@ -111,6 +111,7 @@ export function useHomeContent() {
   }
 
   function refresh() {
+    content.failed = false
     void getAdvertList()
     void getTypeList()
   }

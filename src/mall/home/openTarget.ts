@@ -73,11 +73,7 @@ async function takingLogo() {
 }
 
 async function getSite() {
-  const { Data, Msg } = await $request<{ MoviesUrl: string } | null>({
-    url: 'Movies/GetMoviesUrl',
-    method: 'POST',
-    showLoading: false,
-  })
+  const { Data, Msg } = await $request<{ MoviesUrl: string } | null>({ url: 'Movies/GetMoviesUrl', method: 'POST' })
   if (Data?.MoviesUrl) await openWebPage(Data.MoviesUrl)
   else notice(Msg)
 }

@@ -8,19 +8,21 @@ interface TripSignIn {
   WechatOpenId?: string
 }
 
-/** Asks the rental side to let the user in. Resolves with nothing when it didn't. */
-export async function authorizeTrip(): Promise<TripSignIn | undefined> {
+/** Asks the rental side to let the user in. Resolves with nothing when it refused. `silent`: nobody waits for it. */
+export async function authorizeTrip(silent = false): Promise<TripSignIn | undefined> {
   const asker = storage.get('Token')
-  const answer = await $request<TripSignIn>({ url: 'TaZeLiTravel/AuthorizationLogin', showLoading: false }).catch(
-    () => undefined,
-  )
+  const { ErrorCode, Data } = await $request<TripSignIn>({
+    url: 'TaZeLiTravel/AuthorizationLogin',
+    showLoading: !silent,
+    quiet: silent,
+  })
   // the phone may have passed to another person meanwhile
-  if (answer?.ErrorCode === 200 && asker === storage.get('Token')) return answer.Data
+  if (ErrorCode === 200 && asker === storage.get('Token')) return Data
 }
 
 /** Signs the user in to the rental side. Resolves whether it worked. */
-export async function tripLogins(): Promise<boolean> {
-  const record = (await authorizeTrip())?.data
+export async function tripLogins(silent = false): Promise<boolean> {
+  const record = (await authorizeTrip(silent))?.data
   if (!record) return false
   storage.set('trip_data', record)
   const trips = useTrips()

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { useAction } from '@/shell/action'
 import { confirmDialog, notice } from '@/shell/dialogs'
 import { backOrHome, redirectTo } from '@/shell/navigation'
 import { usePage } from '@/shell/page'
@@ -28,13 +29,16 @@ let current: { key: unknown; bill: Bill } | undefined
  * goes on with it and knows what was already begun.
  */
 export function useBill() {
-  const { query, onShow } = usePage()
+  const { query } = usePage()
   const store = useAppStore()
   const key = query.shuobei_orderid || query.ticketOrder || store.payType
   if (current?.key !== key) current = { key, bill: reactive(billOf(query, store)) }
-  const { bill } = current!
+  return current!.bill
+}
 
-  async function loadMovieOrder() {
+/** Asks what a movie order costs. Until that is known it can't be paid. */
+export function useMovieOrder(bill: Bill) {
+  const load = useAction(async () => {
     if (bill.kind !== 'movie' || bill.price !== undefined) return
     const { ErrorCode, Data, Msg } = await $request<MovieOrder>({
       url: 'Movies/GetPayOrder',
@@ -44,9 +48,9 @@ export function useBill() {
     if (ErrorCode !== 200) return notice(Msg)
     bill.goods = { ...Data }
     bill.price = Data.PaymentMoney
-  }
-  onShow(loadMovieOrder)
-  return bill
+  })
+  usePage().onShow(load)
+  return load
 }
 
 /**

@@ -1,3 +1,4 @@
+import { useAction } from '@/shell/action'
 import { chatIdentity, logInToChat } from '@/shell/chat'
 import { navigateTo } from '@/shell/navigation'
 import { askToLogin, isSignedIn } from '@/shell/session/session'
@@ -11,7 +12,7 @@ interface ShopOfChat {
 }
 
 /** Opens the chat with a shop's customer service; `more` tells the room what the chat is about. */
-export async function chatWithShop(shop: ShopOfChat, more: { ChatShopId?: string } = {}) {
+export const chatWithShop = useAction(async (shop: ShopOfChat, more: { ChatShopId?: string } = {}) => {
   if (!isSignedIn() || !chatIdentity().userId) return askToLogin('您暂未登录，请登录')
   if (!(await logInToChat())) return
   useAppStore().createConversationActive({
@@ -21,4 +22,4 @@ export async function chatWithShop(shop: ShopOfChat, more: { ChatShopId?: string
     ...more,
   })
   await navigateTo('shopPage/message/room')
-}
+})

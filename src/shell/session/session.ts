@@ -13,7 +13,10 @@ const LOGIN = 'pages/login/login'
  */
 export const isSignedIn = () => !!storage.get('Token') && !storage.get<boolean>('TokenEnded')
 
-export const openLogin = () => navigateTo(LOGIN)
+const isAtLogin = () => topPage.value?.row.path === LOGIN
+
+/** Opens the login page, once however often it is asked for. */
+export const openLogin = async () => void (isAtLogin() || (await navigateTo(LOGIN)))
 
 /** Tells the user to sign in and opens the login page a moment later. */
 export function askToLogin(text = '请登录') {
@@ -36,13 +39,13 @@ let ending = false
  * login and opens the login page, the others find it done.
  */
 export function endLogin(text: string) {
-  if (ending || topPage.value?.row.path === LOGIN) return
+  if (ending || isAtLogin()) return
   ending = true
   storage.set('TokenEnded', true)
   notice(text)
   void disconnect()
   setTimeout(async () => {
-    if (topPage.value?.row.path !== LOGIN) await navigateTo(LOGIN)
+    await openLogin()
     ending = false
   }, 500)
 }
