@@ -90,6 +90,19 @@ test('a login that ended is ended once, and leaves no button dead', async ({ pag
   await expect(top(page).getByText('退出账号')).toBeVisible()
 })
 
+test('a visitor who declines to sign in comes back to what everybody may see', async ({ page }) => {
+  const goods = 'pages/goodsDetail/goodsDetail'
+  await open(page, `${goods}?productId=p2`)
+  await expect(top(page)).toHaveAttribute('data-page', goods)
+  for (const path of ['communityPage/mine/address/address', 'shopPage/minechildren/mineearnings'])
+    await page.evaluate(address => (location.hash = `#/${address}`), path)
+  await expect(top(page).getByRole('heading', { name: '欢迎登录朔贝乐' })).toBeVisible()
+  await page.goBack()
+  await expect(top(page)).toHaveAttribute('data-page', goods)
+  await page.waitForTimeout(1000)
+  await expect(top(page)).toHaveAttribute('data-page', goods)
+})
+
 test('maintenance takes the app away and gives it back', async ({ page }) => {
   const lines: { send: (text: string) => void }[] = []
   await page.routeWebSocket('**/ws', line => void lines.push(line))

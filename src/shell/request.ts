@@ -53,6 +53,7 @@ export async function lookUpAddress() {
  */
 export async function $request<T = any>(options: RequestOptions): Promise<ApiResult<T>> {
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
+  const asked = { page: topPage.value?.key, at: Date.now() }
   const quiet = options.quiet ?? QUIET.some(path => url.includes(path))
   if (!storage.get('ClientUserIp')) void lookUpAddress()
   const Token = storage.get('Token')
@@ -86,7 +87,10 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
   if (body.ErrorCode !== 401 && body.ErrorCode !== 403) return body as ApiResult<T>
   // a late answer to an earlier token says nothing about the login since
   if (Token === storage.get('Token'))
-    endLogin(body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面')
+    endLogin(
+      body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面',
+      asked,
+    )
   throw new Handled(`signed out: ${url}`)
 }
 

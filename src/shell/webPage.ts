@@ -1,12 +1,11 @@
-import { origin } from '@/platform/runtime'
 import { navigateTo, redirectTo } from './navigation'
 import { useAppStore } from './store/appStore'
 
 /** The full address of a web page, or '' for what isn't one, such as a script. */
 export function webAddress(address: string) {
   try {
-    const { protocol, href } = new URL(address, origin)
-    return address && /^https?:$/.test(protocol) ? href : ''
+    const { protocol, href } = new URL(address)
+    return /^https?:$/.test(protocol) ? href : ''
   } catch {
     return ''
   }

@@ -1,7 +1,8 @@
+import { watch } from 'vue'
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from '../chat'
 import { notice } from '../dialogs'
-import { navigateTo, topPage } from '../navigation'
+import { backOrHome, navigateTo, openPages, topPage } from '../navigation'
 import { closeSocket } from '../socket'
 import { useAppStore } from '../store/appStore'
 
@@ -32,14 +33,48 @@ export function disconnect() {
   return logOutOfChat()
 }
 
+/** Pages that a visitor has come back to without signing in, and when. */
+const declined = new Map<string, number>()
+const AT_ONCE = 300
+
+watch(topPage, (page, before) => {
+  if (page?.row.path === LOGIN) declined.clear()
+  else if (page && before?.row.path === LOGIN && !openPages.includes(before) && !isSignedIn())
+    declined.set(page.key, Date.now())
+})
+
+/** A call, by the page on top and the time when it went out. */
+export interface Asked {
+  page?: string
+  at: number
+}
+
+let isLeading = false
+
+/**
+ * A page that only a signed-in user may see asks again as soon as a visitor is back on it. He has just said no
+ * to signing in, so he is led on to the page before it. True when the refusal needs no more.
+ */
+function leadOn({ page = '', at }: Asked) {
+  const cameBack = declined.get(page)
+  if (cameBack === undefined || Math.abs(at - cameBack) > AT_ONCE) return false
+  if (isLeading || topPage.value?.key !== page) return true
+  isLeading = true
+  void backOrHome().then(() => {
+    isLeading = false
+    if (topPage.value) declined.set(topPage.value.key, Date.now())
+  })
+  return true
+}
+
 let ending = false
 
 /**
  * The server no longer knows the user. Several calls are often refused at once: the first one ends the
  * login and opens the login page, the others find it done.
  */
-export function endLogin(text: string) {
-  if (ending || isAtLogin()) return
+export function endLogin(text: string, asked: Asked) {
+  if (ending || isAtLogin() || leadOn(asked)) return
   ending = true
   storage.set('TokenEnded', true)
   notice(text)
