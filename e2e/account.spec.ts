@@ -103,7 +103,7 @@ test('an account moves to another phone number, and to the next person on the ph
   await expect(top(page).getByText('登录/注册')).toBeVisible()
   await expect(page.locator('body')).not.toContainText('陈小满')
 
-  await expect(top(page).getByText('欢迎登录朔贝乐')).toBeVisible()
+  await top(page).getByText('登录/注册').click()
   await signInAgain(page, after)
   await expect(top(page).getByText('陈小满')).toBeVisible()
   expect(before).not.toBe(after)

@@ -23,6 +23,8 @@ export function usePage() {
       if (topPage.value?.key === page.key) void hook()
     },
     onHide: on('hide'),
+    /** Runs once the page has left the stack; the page under it is on top then. */
+    onClose: on('close'),
     onBottom: on('bottom'),
     /** The pull-down mark stays until the hook's promise settles. */
     onPullDown: on('pullDown'),

@@ -1,8 +1,7 @@
-import { watch } from 'vue'
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from '../chat'
 import { notice } from '../dialogs'
-import { backOrHome, navigateTo, openPages, topPage } from '../navigation'
+import { backOrHome, navigateTo, topPage } from '../navigation'
 import { closeSocket } from '../socket'
 import { useAppStore } from '../store/appStore'
 
@@ -37,11 +36,15 @@ export function disconnect() {
 const declined = new Map<string, number>()
 const AT_ONCE = 300
 
-watch(topPage, (page, before) => {
-  if (page?.row.path === LOGIN) declined.clear()
-  else if (page && before?.row.path === LOGIN && !openPages.includes(before) && !isSignedIn())
-    declined.set(page.key, Date.now())
-})
+/** The login page has closed. Without a login its visitor has said no, and is back on the page under it. */
+export function leftLogin() {
+  declined.clear()
+  if (topPage.value && !isSignedIn()) declined.set(topPage.value.key, Date.now())
+}
+
+const hasDeclined = (page = '', at: number) => Math.abs(at - (declined.get(page) ?? 0)) < AT_ONCE
+/** Has a visitor come back to the page on top just now, without signing in? */
+export const hasJustDeclined = () => hasDeclined(topPage.value?.key, Date.now())
 
 /** A call, by the page on top and the time when it went out. */
 export interface Asked {
@@ -55,9 +58,8 @@ let isLeading = false
  * A page that only a signed-in user may see asks again as soon as a visitor is back on it. He has just said no
  * to signing in, so he is led on to the page before it. True when the refusal needs no more.
  */
-function leadOn({ page = '', at }: Asked) {
-  const cameBack = declined.get(page)
-  if (cameBack === undefined || Math.abs(at - cameBack) > AT_ONCE) return false
+function leadOn({ page, at }: Asked) {
+  if (!hasDeclined(page, at)) return false
   if (isLeading || topPage.value?.key !== page) return true
   isLeading = true
   void backOrHome().then(() => {
