@@ -48,10 +48,6 @@ export function openOutside(address: string) {
   else location.assign(address)
 }
 
-export function dial(phone: string) {
-  location.href = `tel:${phone.replace(/[^\d+*#-]/g, '')}`
-}
-
 export async function openSystemSettings() {
   if (platformName() === 'android') open('intent:#Intent;action=android.settings.SETTINGS;end', '_system')
   if (platformName() === 'ios') open('App-Prefs:root=Privacy&path=SETTINGS', '_system')

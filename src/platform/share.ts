@@ -1,4 +1,4 @@
-import { copyText, isPhone, openOutside } from './runtime'
+import { copyText, isPhone } from './runtime'
 import { PhoneError, standIn } from './standIn'
 import { wechat } from './wechat'
 
@@ -49,10 +49,4 @@ async function inBrowser(page: SharedPage, where: string) {
 export async function openMiniProgram(id: string, path = '') {
   if (isPhone) return void (await (await wechat()).openMiniProgram({ username: id, path }))
   await standIn({ title: '打开微信小程序', text: `${id} ${path}`, options: [{ text: '返回应用', value: 'back' }] })
-}
-
-/** Opens another app by its link. */
-export async function openApp(link: string) {
-  if (isPhone) return openOutside(link)
-  await standIn({ title: '打开其他应用', text: link, options: [{ text: '返回应用', value: 'back' }] })
 }

@@ -67,5 +67,3 @@ async function switchMaintenance(state: string) {
     storage.set('APPIsBegin', false)
   }
 }
-
-export const $websocket = { socket, closeSocket }
