@@ -1,21 +1,8 @@
 import { areaList } from '@vant/area-data'
+import type { DeliveryAddress } from '../../src/mall/address/address.ts'
 import { hasSpecial, isMobile } from '../../src/shell/checks.ts'
 import { perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
-
-interface DeliveryAddress {
-  DeliveryId: string
-  Receiver: string
-  MobilePhone: string
-  Province: string
-  City: string
-  Area: string
-  ProvinceCode: string
-  CityCode: string
-  AreaCode: string
-  Address: string
-  IsDefault: boolean
-}
 
 const MOST = 20
 /** The default address stands first. */

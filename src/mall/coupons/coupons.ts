@@ -1,4 +1,4 @@
-import { base64 } from '@/shell/text'
+import { sharePath } from '@/shell/landing/sharePath'
 
 /** A coupon that the user holds. Amounts are in yuan. */
 export interface UserCoupon {
@@ -83,14 +83,7 @@ export function giftPath(gift: Gift, phone: string) {
     gift.GiftType === 1
       ? { conditions: gift.Conditions, price: String(gift.Amount), time: gift.EndTime }
       : { productId: gift.ProductId, productSpecsId: gift.ProductSpecsId }
-  const query = new URLSearchParams({
-    fromShare: '1',
-    phoneShare: base64(phone),
-    type: String(gift.GiftType),
-    giftRecordId: gift.GiftRecordId,
-    ...about,
-  })
-  return `navPage/present/gift?${query}`
+  return sharePath('navPage/present/gift', { type: gift.GiftType, giftRecordId: gift.GiftRecordId, ...about }, phone)
 }
 
 /** What the order page of a goods gift needs to know of it. */
