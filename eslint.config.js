@@ -9,6 +9,7 @@ const noPhone = [
   })),
 ]
 const own = (patterns, message) => ({ patterns: [{ group: patterns, message }] })
+const ofPage = (name, importNames) => ({ name, importNames, message: 'Take it from usePage(): it does nothing late.' })
 
 export default ts.config(
   { ignores: ['dist', 'dist-test', 'android', 'ios', 'test-results', 'playwright-report'] },
@@ -67,6 +68,22 @@ export default ts.config(
           [...areas.filter(other => other !== area).map(other => `@/${other}/*`), '@capacitor/*'],
           'Use what the other area exports from its index.ts.',
         ),
+      ],
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          paths: [
+            ofPage('@/shell/navigation', [
+              'navigateTo',
+              'redirectTo',
+              'navigateBack',
+              'switchTab',
+              'reLaunch',
+              'goSkip',
+            ]),
+            ofPage('@/shell/dialogs', ['confirmDialog', 'alertDialog']),
+          ],
+        },
       ],
       'no-restricted-globals': ['error', ...noPhone],
     },

@@ -95,7 +95,7 @@ test('an account moves to another phone number, and to the next person on the ph
   const left = await page.evaluate(() => Object.keys(localStorage).sort())
   expect(left).toEqual(
     [
-      ...['APPIsBegin', 'ClientUserIp', 'GeTuiCid', 'MobilePhoneModel', 'MobileSystemModel', 'VersionNumber'],
+      ...['ClientUserIp', 'GeTuiCid', 'MobilePhoneModel', 'MobileSystemModel', 'VersionNumber'],
       ...['isCheck', 'launchFlag', 'serveFlag'],
     ].sort(),
   )

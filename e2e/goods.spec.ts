@@ -95,7 +95,6 @@ test('goods and a shop whose answer got lost can be loaded again', async ({ page
   ]) {
     await page.route('**/Share/Share*', route => route.abort(), { times: 1 })
     await open(page, path)
-    await page.getByRole('alertdialog').getByText('确定').click()
     await top(page).getByRole('button', { name: '重新加载' }).click()
     await expect(top(page).getByRole('heading', { name: shown, level: 1 })).toBeVisible()
   }

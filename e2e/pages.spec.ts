@@ -16,8 +16,12 @@ test('every address is there once', () => {
   expect(new Set(paths).size).toBe(251)
 })
 
-// The entry page sends on at once, the maintenance page has no way out, and the others are blank by design.
+// The entry page sends on at once, the maintenance page has no way out, the profile pages go on with what a login has
+// begun, and the others are blank by design.
 const passing = [
+  'communityPage/loginInit/information',
+  'communityPage/loginInit/label',
+  'communityPage/loginInit/personalMsg',
   'pages/register/init',
   'pages/register/maintain',
   'shopPage/member/getmember',

@@ -128,35 +128,26 @@ test('maintenance takes the app away and gives it back', async ({ page }) => {
 })
 
 test('every way back leads back', async ({ page }) => {
-  const visit = async (path: string) => {
-    await page.evaluate(address => (location.hash = `#/${address}`), path)
-    await expect(top(page)).toHaveAttribute('data-page', path)
-  }
+  const [home, about, terms] = ['pages/pageTab/home', 'navPage/userInfo/regard', 'navPage/userInfo/agreement']
+  const expectTop = (path: string) => expect(top(page)).toHaveAttribute('data-page', path)
   const arrow = top(page).getByRole('button', { name: '返回' })
-  const [about, terms, lost] = ['navPage/userInfo/regard', 'navPage/userInfo/agreement', 'pages/register/error']
-  await open(page, 'pages/pageTab/home')
-  await visit(about)
-  await visit(terms)
-  await page.reload()
+  await open(page, `${about}?from=a%20%26b`)
+  await top(page).getByText('《隐私政策》').click()
+  await expectTop(terms)
+  await page.goBack()
+  await expectTop(about)
+  await top(page).getByText('《隐私政策》').click()
   await arrow.click()
-
-  // a dialog of the home tab closes first
+  await expectTop(about)
+  // a page that was reloaded has nothing under it but the home tab, whose dialog closes first
+  await page.reload()
+  expect(new URLSearchParams(page.url().split('?')[1]).get('from')).toBe('a &b')
+  await arrow.click()
+  await expectTop(home)
   await expect(page.getByRole('alertdialog')).toBeVisible()
   await page.goBack()
   await expect(page.getByRole('alertdialog')).toBeHidden()
-  await expect(top(page)).toHaveAttribute('data-page', 'pages/pageTab/home')
-
-  // the home tab is now younger than the page that the browser goes back to
-  await page.goBack()
-  await expect(top(page)).toHaveAttribute('data-page', about)
-  await visit(terms)
-  await visit(lost)
-  await arrow.evaluate((button: HTMLElement) => [1, 2].forEach(() => button.click()))
-  await expect(top(page)).toHaveAttribute('data-page', terms)
-  await arrow.click()
-  await expect(top(page)).toHaveAttribute('data-page', about)
-  await arrow.click()
-  await expect(top(page)).toHaveAttribute('data-page', 'pages/pageTab/home')
+  await expectTop(home)
 })
 
 test('a lost call is told of, also after a page was left with the same word on it', async ({ page }) => {

@@ -8,22 +8,28 @@ import { pages as localPages } from '@/local/pages'
 import HomePage from '@/mall/home/HomePage.vue'
 import { pages as mallPages } from '@/mall/pages'
 import { pages as merchantPages } from '@/merchant/pages'
-import { isHandled } from '@/shell/errors'
+import { isHandled, isLost } from '@/shell/errors'
 import EntryPage from '@/shell/launch/EntryPage.vue'
 import { startNavigation, type PageRow } from '@/shell/navigation'
 import { pages as shellPages } from '@/shell/pages'
+import { tellOfLoss } from '@/shell/request'
 import { launch } from '@/shell/start'
 import { pages as socialPages } from '@/social/pages'
 import { pages as tripPages } from '@/trip/pages'
 import App from './App.vue'
 
-// calls that ended after the user was told end here, not in the log
-addEventListener('unhandledrejection', event => isHandled(event.reason) && event.preventDefault())
+/** Where every road ends: what nobody could use is told to the person who asked, and a fault of ours to the log. */
+function end(error: unknown) {
+  if (isLost(error)) void tellOfLoss(error)
+  else if (!isHandled(error)) console.error(error)
+}
+addEventListener('unhandledrejection', event => {
+  if (isHandled(event.reason)) event.preventDefault()
+  if (isLost(event.reason)) end(event.reason)
+})
 
 const app = createApp(App).use(createPinia())
-app.config.errorHandler = error => {
-  if (!isHandled(error)) console.error(error)
-}
+app.config.errorHandler = end
 
 /** Nearly every start leads through the entry page to the home tab, so both come with the first script. */
 const atHand = new Map([

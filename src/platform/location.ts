@@ -19,7 +19,13 @@ async function position(): Promise<{ longitude: number; latitude: number }> {
   const options = { enableHighAccuracy: false, timeout: 8000, maximumAge: 60000 }
   if (isPhone) {
     const { Geolocation } = await import('@capacitor/geolocation')
-    return (await Geolocation.getCurrentPosition(options)).coords
+    try {
+      return (await Geolocation.getCurrentPosition(options)).coords
+    } catch (error) {
+      // the plugin's numbers for a person who refuses
+      const isRefused = /-000[38]$/.test((error as { code?: string }).code ?? '')
+      throw new PhoneError(isRefused ? 'refused' : 'unavailable', String(error))
+    }
   }
   return new Promise((resolve, reject) => {
     if (!navigator.geolocation) return reject(new PhoneError('unavailable'))
@@ -83,10 +89,14 @@ export async function addressAt(longitude: number, latitude: number): Promise<Pl
   }
 }
 
-/** Where the phone is, once, with its address. Rejects with the reason 'refused' or 'unavailable'. */
-export async function locate(): Promise<Place> {
+/**
+ * Where the phone is, once, with its address. Rejects with the reason 'refused' or 'unavailable', and with the latter
+ * when a person leaves the phone's question for it unanswered for longer than `patience`.
+ */
+export async function locate(patience = 15000): Promise<Place> {
   await privacyAgreed
-  const found = await position()
+  const tooLate = new Promise<never>((_, reject) => setTimeout(() => reject(new PhoneError('unavailable')), patience))
+  const found = await Promise.race([position(), tooLate])
   const { longitude, latitude } = toChinaMap(found.longitude, found.latitude)
   return addressAt(longitude, latitude)
 }

@@ -69,6 +69,9 @@ export async function isInstalled(app: 'wechat') {
   return app === 'wechat' && (await (await wechat()).isInstalled()).installed
 }
 
+/** Does the person see the app? Another one that was opened lies over it. */
+export const isInFront = () => document.visibilityState === 'visible'
+
 export function onForeground(hook: () => void) {
   if (isPhone) void App.addListener('appStateChange', state => state.isActive && hook())
   else document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && hook())

@@ -22,13 +22,19 @@ async function openCamera(): Promise<MediaStream | undefined> {
 
 /**
  * Reads one QR or bar code, from the camera or from a picture of the album; a browser also takes a typed text.
- * Rejects with 'refused' when the phone gives the app no camera, and with 'cancelled'.
+ * Rejects with 'refused' when the phone gives the app no camera, and with 'cancelled', also when nobody wants the
+ * scanner any more by the time the camera is ready.
  */
-export async function scan(): Promise<string> {
+export async function scan(isWanted: () => boolean): Promise<string> {
   const camera = await openCamera()
   try {
+    if (!isWanted()) throw new PhoneError('cancelled')
     return await new Promise<string>((resolve, reject) => {
-      currentScan.value = { camera, answer: resolve, cancel: () => reject(new PhoneError('cancelled')) }
+      function cancel() {
+        currentScan.value = undefined
+        reject(new PhoneError('cancelled'))
+      }
+      currentScan.value = { camera, answer: resolve, cancel }
     })
   } finally {
     currentScan.value = undefined

@@ -1,5 +1,5 @@
 import { shallowReactive, shallowRef } from 'vue'
-import { topPage } from './navigation'
+import { topPage, type OpenPage } from './navigation'
 
 export interface DialogOptions {
   title?: string
@@ -10,8 +10,8 @@ export interface DialogOptions {
 }
 
 interface OpenDialog extends DialogOptions {
-  /** The page that asked; with it gone nobody waits for the answer. */
-  page?: string
+  /** The page that asked. */
+  page?: OpenPage
   answer: (confirmed: boolean) => void
 }
 
@@ -19,20 +19,24 @@ const dialogs = shallowReactive<OpenDialog[]>([])
 
 /** The dialog on the screen: of the page on top, in their turn. Those of pages under it wait for its return. */
 export function currentDialog() {
-  return dialogs.find(dialog => !dialog.page || dialog.page === topPage.value?.key)
+  return dialogs.find(dialog => !dialog.page || dialog.page === topPage.value)
 }
 
-/** Asks the user. Resolves true for the confirm button. A dialog of a closed page never resolves. */
+/** Asks the user. Resolves true for the confirm button, and false when the page that asked was closed instead. */
 export function confirmDialog(options: DialogOptions): Promise<boolean> {
   return new Promise(resolve => {
+    const page = topPage.value
+    const decline = () => dialog.answer(false)
     const dialog: OpenDialog = {
       ...options,
-      page: topPage.value?.key,
+      page,
       answer(confirmed) {
+        page?.hooks.close.delete(decline)
         dialogs.splice(dialogs.indexOf(dialog), 1)
         resolve(confirmed)
       },
     }
+    page?.hooks.close.add(decline)
     dialogs.push(dialog)
   })
 }

@@ -1,7 +1,25 @@
 /**
- * An end of the road that the user was already told of, or that needs no telling. Pages don't catch it:
- * code after the await doesn't run, `finally` does, and `main.ts` keeps it out of the log.
+ * An end of the road that needs no telling any more. Pages don't catch it: code after the await doesn't run,
+ * `finally` does, and `main.ts` keeps it out of the log.
  */
 export class Handled extends Error {}
 
 export const isHandled = (error: unknown) => error instanceof Handled
+
+/**
+ * No answer came, or none that can be read: whatever was asked for may have been done or not. Who catches it knows
+ * what to do. Otherwise it is told where the road ends: in the page when the page was loading, else to the person
+ * who asked for it.
+ */
+export class Lost extends Handled {
+  constructor(
+    message: string,
+    /** The page that was on top when the question went out. */
+    readonly page?: string,
+    /** The server has answered, with a fault of its own. */
+    readonly isAnswered = false,
+  ) {
+    super(message)
+  }
+}
+export const isLost = (error: unknown): error is Lost => error instanceof Lost

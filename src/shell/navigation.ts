@@ -1,8 +1,6 @@
 import { computed, reactive, shallowReactive, type Component } from 'vue'
-import { addressBar, type HistoryEntry } from '@/platform/addressBar'
-import { exitApp, onBackKey } from '@/platform/runtime'
-import { useAction } from './action'
-import { Handled } from './errors'
+import { addressBar } from '@/platform/addressBar'
+import { Handled, isLost } from './errors'
 
 /** A row of the page table. Its path is the address that servers and shared links use. */
 export interface PageRow {
@@ -10,8 +8,12 @@ export interface PageRow {
   title?: string
   /** One of the five tabs; a tab is only ever switched to. */
   isTabBar?: boolean
-  /** The phone's back key leaves the app here. */
+  /** The way back leaves the app here. */
   isQuit?: boolean
+  /** Nothing opens while this page is shown; only a relaunch leads away from it. */
+  isAlone?: boolean
+  /** Only the app itself opens it, no scanned code: it pays, binds an account or signs out. */
+  isInner?: boolean
   /** The page draws its own header, or none. */
   ownBar?: boolean
   pullDown?: boolean
@@ -37,12 +39,14 @@ export interface OpenPage {
   key: string
   row: PageRow
   query: Query
-  /** Its place in the browser's history, which the way back is counted by. */
-  position: number
   title: string
   /** Sub-windows that are shown now, by their id. */
   windows: Record<string, boolean>
   hooks: Record<HookKind, Set<Hook>>
+  /** Why something that the page loads by itself is missing, '' when nothing is. */
+  loss: string
+  /** How many parts stand in for what isn't there yet. They tell of the loss in its place. */
+  waiting: number
 }
 
 const rows = new Map<string, PageRow>()
@@ -52,10 +56,7 @@ export const openPages = open as readonly OpenPage[]
 export const topPage = computed(() => open.at(-1))
 
 const HOME = 'pages/pageTab/home'
-let entryPath = ''
-const run = Date.now().toString(36)
-let pages = 0
-const newKey = () => `${run}-${++pages}`
+let opened = 0
 
 /** Splits "/path?a=b" as servers and scanned codes write it. Tells nothing about whether the page exists. */
 export function parsePath(address: string): { path: string; query: Query } {
@@ -63,11 +64,12 @@ export function parsePath(address: string): { path: string; query: Query } {
   return { path, query: Object.fromEntries(new URLSearchParams(text)) }
 }
 
-function writePath(path: string, query: Query) {
+function writePath({ row: { path }, query }: OpenPage) {
   const text = new URLSearchParams(query).toString()
   return text ? `${path}?${text}` : path
 }
 
+export const isInner = (address: string) => !!rows.get(parsePath(address).path)?.isInner
 export const isTab = (path: string) => !!rows.get(parsePath(path).path)?.isTabBar
 
 /** The page and those under it that "back" leads to, the lowest first. */
@@ -75,33 +77,12 @@ export function pageStack(): OpenPage[] {
   return open.slice(Math.max(0, open.map(page => !!page.row.isTabBar).lastIndexOf(true)))
 }
 
-// One step at a time: a way back takes a moment in the browser, and a page opened meanwhile would get lost.
-let steps: Promise<unknown> = Promise.resolve()
-function inTurn<T>(step: () => T | Promise<T>): Promise<T> {
-  const result = steps.then(step)
-  steps = result.catch(() => {})
-  return result
-}
-
-interface Opening {
-  how: 'push' | 'replace'
-  /** Whether the page has to be a tab, or must not be one. */
-  tab?: boolean
-  /** Closes every other page. */
-  alone?: boolean
-}
-
-function go(address: string, given: QueryInput, { how, tab, alone }: Opening) {
-  return inTurn(() => {
-    const { path, query } = parsePath(address)
-    const row = rows.get(path)
-    if (!row || (tab !== undefined && !!row.isTabBar !== tab)) throw new Handled(`no such page: ${address}`)
-    const full = { ...query, ...clean(given) }
-    const position = topPage.value ? topPage.value.position + (how === 'push' ? 1 : 0) : 0
-    const entry = { page: newKey(), position }
-    addressBar[how](writePath(path, full), entry)
-    show(row, full, entry, alone)
-  })
+/** A new page for an address. Throws, quietly, when there is none, and when `tab` says otherwise than the page table. */
+function pageAt(address: string, given: QueryInput = {}, tab?: boolean) {
+  const { path, query } = parsePath(address)
+  const row = rows.get(path)
+  if (!row || (tab !== undefined && !!row.isTabBar !== tab)) throw new Handled(`no such page: ${address}`)
+  return newPage(row, { ...query, ...clean(given) })
 }
 
 function clean(query: QueryInput): Query {
@@ -109,16 +90,41 @@ function clean(query: QueryInput): Query {
   return Object.fromEntries(given.map(([name, value]) => [name, String(value)]))
 }
 
+/** Changes which pages are open, at once, and tells those whom it concerns. */
+function change(pages: OpenPage[], isRelaunch = false) {
+  const before = [...open]
+  const left = before.at(-1)
+  // the browser may stand at an address that was typed
+  if (left?.row.isAlone && !isRelaunch) return addressBar.show(writePath(left))
+  const page = pages.at(-1)!
+  open.splice(0, open.length, ...pages)
+  addressBar.show(writePath(page))
+
+  if (left && left !== page) void runHooks(left, 'hide')
+  for (const other of before) if (!pages.includes(other)) void runHooks(other, 'close')
+  if (left !== page && before.includes(page)) void runHooks(page, 'show')
+}
+
 /** Opens a page on top. Rejects, quietly, for an unknown path and for a tab. */
-export const navigateTo = (address: string, query: QueryInput = {}) => go(address, query, { how: 'push', tab: false })
-/** Opens a page in place of the current one. */
-export const redirectTo = (address: string, query: QueryInput = {}) =>
-  go(address, query, { how: 'replace', tab: false })
-/** Closes every page and opens one. */
-export const reLaunch = (address: string, query: QueryInput = {}) => go(address, query, { how: 'push', alone: true })
-/** Shows a tab; the pages over the tabs close. The first tab takes the place of the pages that led to it. */
-export const switchTab = (address: string) =>
-  go(address, {}, { how: open.some(page => page.row.isTabBar) ? 'push' : 'replace', tab: true })
+export async function navigateTo(address: string, query: QueryInput = {}) {
+  change([...open, pageAt(address, query, false)])
+}
+/** Opens a page in place of the current one; a tab stays under it. */
+export async function redirectTo(address: string, query: QueryInput = {}) {
+  change([...open.filter(page => page.row.isTabBar || page !== topPage.value), pageAt(address, query, false)])
+}
+/** Closes every page, and whatever lies over them, and opens one. */
+export async function reLaunch(address: string, query: QueryInput = {}) {
+  const page = pageAt(address, query)
+  while (closeOverlay());
+  change([page], true)
+}
+/** Shows a tab; the pages over the tabs close. */
+export async function switchTab(address: string) {
+  const page = pageAt(address, {}, true)
+  const tabs = open.filter(({ row }) => row.isTabBar)
+  change([...tabs.filter(({ row }) => row !== page.row), tabs.find(({ row }) => row === page.row) ?? page])
+}
 
 /** Opens what may be a tab or a page, as in an address that a server sent. */
 export const openAddress = (address: string, query: QueryInput = {}) =>
@@ -127,38 +133,12 @@ export const openAddress = (address: string, query: QueryInput = {}) =>
 /** Opens a path of our own, which tells a tab by its folder. */
 export const goSkip = (path: string) => (path.includes('/pageTab') ? switchTab(path) : navigateTo(path))
 
-/** Set while the app itself goes back; its own way back is never held. */
-let arrived: (() => void) | undefined
-
-/** Shows an open page where the browser stands now. */
-function comeTo({ row, query, key }: OpenPage) {
-  const entry = { page: key, position: topPage.value!.position }
-  addressBar.replace(writePath(row.path, query), entry)
-  show(row, query, entry)
-}
-
-/** Closes pages; resolves false when none was left to go back to. */
-export function navigateBack(delta = 1): Promise<boolean> {
-  return inTurn(async () => {
-    const stack = pageStack()
-    if (stack.length < 2) return false
-    const target = stack[Math.max(0, stack.length - 1 - delta)]
-    const steps = target.position - stack.at(-1)!.position
-    if (steps < 0)
-      await new Promise<void>(resolve => {
-        arrived = resolve
-        addressBar.go(steps)
-      })
-    // a tab under a page may have no step of the browser there: it was opened later, or the page in its place
-    if (topPage.value !== target) comeTo(target)
-    return true
-  })
-}
-
-/** Goes back, or to the home tab when fewer pages are open. */
-export const backOrHome = async (delta = 1) => {
-  if (pageStack().length > delta) await navigateBack(delta)
-  else await switchTab(HOME)
+/** Closes a page, by itself the one on top, and more under it. When nothing else is open the home tab follows. */
+export async function navigateBack(delta = 1, page = topPage.value) {
+  const last = open.indexOf(page!)
+  const rest = open.filter(({ row }, index) => row.isTabBar || index > last || index <= last - delta)
+  if (rest.length && rest.length < open.length) change(rest)
+  else if (page === topPage.value) await switchTab(HOME)
 }
 
 /** Closes what stands over all pages; true when there was something. */
@@ -169,97 +149,55 @@ export const onBackOverPages = (close: () => boolean) => void (closeOverlay = cl
 const held = (page?: OpenPage) =>
   closeOverlay() || (!!page && [...page.hooks.back].reverse().some(hook => hook() === true))
 
-/** The user's own way back, by the title arrow or the phone's back key: the page may hold it. */
-export const userBack = useAction(async () => {
+/** The user's own way back, by title arrow, key or browser: the page may hold it. False when it leaves the app. */
+export function userBack() {
   const page = topPage.value
-  if (held(page)) return
-  if (page?.row.isQuit) exitApp()
-  else await backOrHome()
-})
+  if (held(page)) return true
+  if (page?.row.isQuit) return false
+  void navigateBack()
+  return true
+}
 
+/**
+ * Runs what a page does at a point of its life. What it loads then and doesn't get is said in the page, which keeps
+ * what it had.
+ */
+export async function runHook(page: OpenPage, hook: Hook) {
+  try {
+    await hook()
+  } catch (error) {
+    if (!isLost(error)) throw error
+    page.loss = error.message
+  }
+}
 export function runHooks(page: OpenPage | undefined, kind: HookKind) {
-  return Promise.all([...(page?.hooks[kind] ?? [])].map(hook => hook()))
+  if (!page) return Promise.resolve([])
+  if (kind === 'show') page.loss = ''
+  return Promise.all([...page.hooks[kind]].map(hook => runHook(page, hook)))
 }
 
 /** Starts on the address that the browser holds, or on the first page of the table. */
 export function startNavigation(table: PageRow[]) {
   for (const row of table) rows.set(row.path, row)
-  entryPath = table[0].path
-  addressBar.onMove(moved)
-  onBackKey(() => void userBack())
-  moved()
+  const known = (address: string) => (rows.has(parsePath(address).path) ? address : table[0].path)
+  addressBar.start(address => void openAddress(known(address)), userBack)
 }
 
-function newPage(row: PageRow, query: Query, { page: key, position }: HistoryEntry): OpenPage {
+function newPage(row: PageRow, query: Query): OpenPage {
   return shallowReactive({
-    key,
+    key: String(++opened),
     row,
     query,
-    position,
     title: row.title ?? '',
     windows: reactive({}),
     hooks: Object.fromEntries(kinds.map(kind => [kind, new Set<Hook>()])) as OpenPage['hooks'],
+    loss: '',
+    waiting: 0,
   })
 }
 
-/** Empties the pages under the top one: each keeps its place and begins anew when it is next seen. */
-export function renewPages() {
-  const under = open.slice(0, -1)
-  const renewed = under.map(({ row, query, position }) => newPage(row, query, { page: newKey(), position }))
-  open.splice(0, under.length, ...renewed)
-}
-
-/** Set while a held page takes the browser back to its own address. */
-let restored: (() => void) | undefined
-
-/**
- * The browser has gone back already when a page is asked whether it holds. What the page opens instead waits
- * until the browser stands at the page's own address again.
- */
-function holdsBrowser(page: OpenPage, steps: number) {
-  let settle!: () => void
-  const settled = new Promise<void>(resolve => (settle = resolve))
-  void inTurn(() => settled)
-  const isHeld = held(page)
-  if (!isHeld) settle()
-  else {
-    restored = settle
-    addressBar.go(steps)
-  }
-  return isHeld
-}
-
-/** The browser stands at another address: the page of that entry is shown, or opened again. */
-function moved() {
-  if (restored) {
-    restored()
-    return void (restored = undefined)
-  }
-  const done = arrived
-  arrived = undefined
-  const before = topPage.value
-  const known = addressBar.entry()
-  const stepsBack = !done && before && known ? before.position - known.position : 0
-  if (stepsBack > 0 && holdsBrowser(before!, stepsBack)) return
-  const { path, query } = parsePath(addressBar.address())
-  const row = rows.get(path) ?? rows.get(entryPath)!
-  const entry = known ?? { page: newKey(), position: before ? before.position + 1 : 0 }
-  if (!known || row.path !== path) addressBar.replace(writePath(row.path, query), entry)
-  show(row, query, entry)
-  done?.()
-}
-
-function show(row: PageRow, query: Query, { page: key, position }: HistoryEntry, alone = false) {
-  const before = topPage.value
-  const found = alone ? undefined : open.find(page => (row.isTabBar ? page.row === row : page.key === key))
-  const page = found ?? newPage(row, query, { page: key, position })
-  const stays = (other: OpenPage) =>
-    !alone && other !== page && (other.row.isTabBar || (!row.isTabBar && other.position < position))
-  const closed = open.filter(other => other !== page && !stays(other))
-  open.splice(0, open.length, ...open.filter(stays), page)
-  page.position = position
-
-  if (before && before !== page) void runHooks(before, 'hide')
-  for (const other of closed) void runHooks(other, 'close')
-  if (found && found !== before) void runHooks(page, 'show')
+/** Somebody else holds the phone now: of the pages under the top one only the tabs stay, and they begin anew. */
+export function forgetPages() {
+  const tabs = open.slice(0, -1).filter(({ row }) => row.isTabBar)
+  change([...tabs.map(({ row }) => newPage(row, {})), topPage.value!])
 }

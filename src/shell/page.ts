@@ -1,8 +1,14 @@
-import { inject, onMounted, onScopeDispose, type InjectionKey } from 'vue'
-import type { HookKind, OpenPage } from './navigation'
-import { topPage } from './navigation'
+import { inject, onBeforeMount, onMounted, onScopeDispose } from 'vue'
+import * as dialogs from './dialogs'
+import * as navigation from './navigation'
+import { runHook, runHooks, topPage, type HookKind, type OpenPage } from './navigation'
+import { pageKey } from './pageKey'
 
-export const pageKey: InjectionKey<{ page: OpenPage; scroller: () => HTMLElement | undefined }> = Symbol('page')
+/**
+ * A page, as it hands itself to a function that asks first and opens later. What that opens, closes or asks then is
+ * the page's own doing, and is left undone once the person has gone on.
+ */
+export type Page = ReturnType<typeof usePage>
 
 /** What a screen knows of its page. Works in the page itself and in every component on it. */
 export function usePage() {
@@ -11,16 +17,35 @@ export function usePage() {
     page.hooks[kind].add(hook)
     onScopeDispose(() => page.hooks[kind].delete(hook))
   }
+  const isOnTop = () => topPage.value === page
+  /** Whoever went on while the page waited for an answer is where he wants to be: nothing leads him away. */
+  const whileOnTop =
+    <Args extends unknown[]>(go: (...args: Args) => unknown) =>
+    async (...args: Args) =>
+      void (isOnTop() && (await go(...args)))
   const timers = new Set<ReturnType<typeof setInterval>>()
   onScopeDispose(() => timers.forEach(clearInterval))
+
+  /** Runs once the screen is set up, and whenever the page is on top again, also when the app returns to the foreground. */
+  function onShow(hook: () => unknown) {
+    on('show')(hook)
+    onBeforeMount(() => isOnTop() && runHook(page, hook))
+  }
 
   return {
     /** Every value is a text, or undefined when the address had none. */
     query: page.query as Record<string, string | undefined>,
-    /** Runs now, and whenever the page is on top again, also when the app returns to the foreground. */
-    onShow(hook: () => unknown) {
-      on('show')(hook)
-      if (topPage.value?.key === page.key) void hook()
+    onShow,
+    /** Loads what doesn't change while the page is open. What got lost, or asked for a login, is loaded at the next show. */
+    onLoad(load: () => Promise<unknown>) {
+      let loading: Promise<unknown> | undefined
+      onShow(
+        () =>
+          (loading ??= load().catch(error => {
+            loading = undefined
+            throw error
+          })),
+      )
     },
     onHide: on('hide'),
     /** Runs once the page has left the stack; the page under it is on top then. */
@@ -31,8 +56,24 @@ export function usePage() {
     /** The user's own way back; a hook that returns true holds it. */
     onBack: on('back') as (hook: () => boolean | void) => void,
     onTitleButton: on('titleButton'),
+    navigateTo: whileOnTop(navigation.navigateTo),
+    redirectTo: whileOnTop(navigation.redirectTo),
+    switchTab: whileOnTop(navigation.switchTab),
+    reLaunch: whileOnTop(navigation.reLaunch),
+    goSkip: whileOnTop(navigation.goSkip),
+    userBack: whileOnTop(navigation.userBack),
+    /** Closes the page, also when another one lies over it by now. */
+    navigateBack: (delta?: number) => navigation.navigateBack(delta, page),
+    /** Asks the person. A page that he has left asks nothing, and takes it for a no. */
+    confirmDialog: async (options: dialogs.DialogOptions) => isOnTop() && dialogs.confirmDialog(options),
+    /** Tells the person something that wants a confirmation. */
+    alertDialog: async (content: string, title?: string) => isOnTop() && dialogs.alertDialog(content, title),
+    /** What of the page got lost, and the part that stands in for it. */
+    state: page as Pick<OpenPage, 'loss' | 'waiting'>,
+    /** Runs again what the page does when it is shown. */
+    loadAgain: () => runHooks(page, 'show'),
     isTab: !!page.row.isTabBar,
-    isOnTop: () => topPage.value?.key === page.key,
+    isOnTop,
     setTitle: (title: string) => void (page.title = title),
     scrollTo: (top: number) => scroller()?.scrollTo({ top }),
     /** Runs with the offset whenever the page scrolls. */

@@ -1,4 +1,7 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, hasInjectionContext, inject, reactive, shallowRef } from 'vue'
+import { listOf } from './answer'
+import { isLost } from './errors'
+import { pageKey } from './pageKey'
 import type { ApiResult } from './request'
 
 export interface Page {
@@ -11,13 +14,19 @@ interface Options<Row> {
   size?: number
   /** What tells two rows apart; a row that comes again replaces the earlier one. */
   id?: (row: Row) => unknown
+  /** Makes a row whole that the server may have left incomplete. */
+  read?: (row: Row) => Row
 }
 
 /**
  * A list that grows as the user scrolls. One request runs at a time, an answer that belongs to an earlier
  * reload is dropped, and a page counts as read only when its rows arrived.
  */
-export function usePagedList<Row>(ask: (page: Page) => Promise<ListAnswer<Row>>, { size = 10, id }: Options<Row> = {}) {
+export function usePagedList<Row>(
+  ask: (page: Page) => Promise<ListAnswer<Row>>,
+  { size = 10, id, read = row => row }: Options<Row> = {},
+) {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const rows = shallowRef<Row[]>([])
   const state = reactive({ total: 0, answered: false, loading: false, failed: false })
   let pages = 0
@@ -31,23 +40,24 @@ export function usePagedList<Row>(ask: (page: Page) => Promise<ListAnswer<Row>>,
       const { ErrorCode, Data } = await ask({ pageIndex, pageSize: size })
       if (own !== run) return
       if (ErrorCode !== 200) return void (state.failed = true)
-      const fresh = Data?.List ?? []
+      const fresh = listOf<Row>(Data?.List).map(read)
       rows.value = pageIndex === 1 ? fresh : merge(rows.value, fresh)
-      state.total = fresh.length ? (Data?.TotalCount ?? 0) : rows.value.length
+      state.total = fresh.length ? Number(Data?.TotalCount) || 0 : rows.value.length
       state.answered = true
       pages = pageIndex
     } catch (error) {
       if (own === run) state.failed = true
-      throw error
+      // the foot of the list says so, and offers to try again
+      if (!isLost(error)) throw error
     } finally {
       if (own === run) state.loading = false
     }
   }
 
+  /** Rows without an id are never taken for one another. */
   function merge(old: Row[], fresh: Row[]) {
-    if (!id) return [...old, ...fresh]
-    const byId = new Map(old.map(row => [id(row), row]))
-    for (const row of fresh) byId.set(id(row), row)
+    const byId = new Map<unknown, Row>()
+    for (const row of [...old, ...fresh]) byId.set(id?.(row) ?? Symbol(), row)
     return [...byId.values()]
   }
 
@@ -61,10 +71,14 @@ export function usePagedList<Row>(ask: (page: Page) => Promise<ListAnswer<Row>>,
       if (!state.answered || rows.value.length < state.total) return 'more'
       return rows.value.length ? 'end' : 'empty'
     }),
-    /** Starts again at the first page. The old rows stay until the new ones are there, unless `clear` is set. */
+    /**
+     * Starts again at the first page. The old rows stay until the new ones are there. With `clear` it is another
+     * list that is asked for: the old rows go, and the page returns to its top.
+     */
     reload(clear = false) {
       run++
       if (clear) {
+        page?.scroller()?.scrollTo({ top: 0 })
         rows.value = []
         state.total = 0
         state.answered = false

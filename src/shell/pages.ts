@@ -5,7 +5,12 @@ export const pages: PageRow[] = [
   { path: 'pages/register/guidance', ownBar: true, screen: () => import('./launch/GuidancePage.vue') },
   { path: 'pages/register/loading', ownBar: true, screen: () => import('./launch/ConsentPage.vue') },
   { path: 'pages/register/error', title: '朔贝乐', screen: () => import('./launch/ErrorPage.vue') },
-  { path: 'pages/register/maintain', ownBar: true, screen: () => import('./launch/MaintenancePage.vue') },
+  {
+    path: 'pages/register/maintain',
+    ownBar: true,
+    isAlone: true,
+    screen: () => import('./launch/MaintenancePage.vue'),
+  },
   { path: 'pages/login/login', ownBar: true, screen: () => import('./login/LoginPage.vue') },
   {
     path: 'communityPage/loginInit/information',

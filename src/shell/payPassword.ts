@@ -1,7 +1,7 @@
 import { md5, sha1 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
-import { confirmDialog, notice } from './dialogs'
-import { navigateTo } from './navigation'
+import { notice } from './dialogs'
+import type { Page } from './page'
 import { $request } from './request'
 
 /** Has to equal the server's. */
@@ -12,7 +12,7 @@ export const payPwdDigest = (digits: string) =>
   bytesToHex(sha1(utf8ToBytes(bytesToHex(md5(utf8ToBytes(digits + SALT)))))).toUpperCase()
 
 /** Shows the way to someone who has no pay password yet. */
-export async function offerPayPassword() {
+export async function offerPayPassword({ confirmDialog, navigateTo }: Page) {
   if (await confirmDialog({ title: '提示', content: '您暂未设置支付密码，是否前往设置' }))
     await navigateTo('navPage/minPage/setpaypsw')
 }

@@ -2,8 +2,9 @@ import { http, withQuery } from '@/platform/http'
 import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { alertDialog, currentDialog, hideLoading, showLoading } from './dialogs'
-import { Handled } from './errors'
-import { navigateTo, reLaunch, topPage } from './navigation'
+import { Handled, Lost } from './errors'
+import { maintenance, startMaintenance } from './maintenance'
+import { navigateTo, topPage } from './navigation'
 import { endLogin } from './session/session'
 import { $url, IP_ECHO_URL } from './settings'
 
@@ -21,19 +22,9 @@ export interface RequestOptions {
   data?: object
   /** Whether a slow call may cover the screen with the loading notice. */
   showLoading?: boolean
-  /** Nothing is shown when no answer comes: the caller catches that and asks again. */
-  quiet?: boolean
 }
 
-/** These fail without a word: their pages go on with what they have. */
-const QUIET = [
-  'HomePageAdvert/GetAdvertList',
-  'HomePageAdvert/GetProductTypeList',
-  'HomePageAdvert/GetAdvertProductList',
-  'AppVersion/GetAppVersion',
-  'CommonActivity/GetActivityEntranceImg',
-]
-
+const ERROR_PAGE = 'pages/register/error'
 const deviceKeys = ['ClientUserIp', 'VersionNumber', 'MobilePhoneModel', 'MobileSystemModel', 'GeTuiCid'] as const
 
 let isAsking = false
@@ -48,13 +39,13 @@ export async function lookUpAddress() {
 }
 
 /**
- * Calls the app API. Resolves with the answer, whose `ErrorCode` the page tests. Where the user was already
- * told (signed out, no network, server fault) the call ends with an error that pages don't catch.
+ * Calls the app API. Resolves with the answer, whose `ErrorCode` the page tests. Without an answer the call ends with
+ * a `Lost`, which pages catch only where they have something better to do than to tell. An answer to somebody who has
+ * signed out since is for nobody.
  */
 export async function $request<T = any>(options: RequestOptions): Promise<ApiResult<T>> {
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
   const asked = { page: topPage.value?.key, at: Date.now() }
-  const quiet = options.quiet ?? QUIET.some(path => url.includes(path))
   if (!storage.get('ClientUserIp')) void lookUpAddress()
   const Token = storage.get('Token')
   const headers: Record<string, string> = { 'content-type': 'application/json;charset=UTF-8', Token }
@@ -70,36 +61,35 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
         ? { url: withQuery(address, data as Record<string, unknown>), headers }
         : { url: address, method: method.toUpperCase(), headers, body: data },
     )
-  } catch (failure) {
-    if (quiet) throw failure
-    void tellOfLostCall()
-    throw new Handled('网络错误，请重试')
+  } catch {
+    void leaveInMaintenance()
+    throw new Lost('网络错误，请重试', asked.page)
   } finally {
     clearTimeout(slow)
     if (wantsLoading) hideLoading()
   }
 
+  if (Token && Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${url}`)
   const body = parse(answer.text)
-  if (answer.status !== 200 || !body) {
-    if (!quiet) tell('服务器繁忙，请稍后再试')
-    throw new Handled(`HTTP ${answer.status}`)
-  }
+  if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', asked.page, true)
   if (body.ErrorCode !== 401 && body.ErrorCode !== 403) return body as ApiResult<T>
-  // a late answer to an earlier token says nothing about the login since
-  if (Token === storage.get('Token'))
-    endLogin(
-      body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面',
-      asked,
-    )
+  endLogin(
+    body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面',
+    asked,
+  )
   throw new Handled(`signed out: ${url}`)
 }
 
 function parse(text: string): ApiResult | undefined {
   try {
-    return JSON.parse(text)
+    return JSON.parse(text) ?? undefined
   } catch {
     return undefined
   }
+}
+
+async function leaveInMaintenance() {
+  if (maintenance.isOn && (await networkType()) !== 'none') await startMaintenance()
 }
 
 /** Several calls often fail together, and the user is told once. */
@@ -107,19 +97,15 @@ function tell(text: string) {
   if (currentDialog()?.content !== text) void alertDialog(text)
 }
 
-const isOnTop = (path: string) => topPage.value?.row.path === path
-
 let telling = false
-async function tellOfLostCall() {
-  if (telling) return
+/** Tells the person that what he asked for got no answer; whoever has gone on since isn't told any more. */
+export async function tellOfLoss({ message, page, isAnswered }: Lost) {
+  const isThere = () => page === topPage.value?.key
+  if (telling || !isThere()) return
   telling = true
-  try {
-    if ((await networkType()) === 'none') {
-      if (!isOnTop('pages/register/error')) await navigateTo('pages/register/error')
-    } else if (storage.get<boolean>('APPIsBegin') === true) {
-      if (!isOnTop('pages/register/maintain')) await reLaunch('pages/register/maintain')
-    } else tell('网络错误，请重试')
-  } finally {
-    telling = false
-  }
+  const isOffline = !isAnswered && (await networkType()) === 'none'
+  telling = false
+  if (!isThere() || maintenance.isOn) return
+  if (!isOffline) tell(message)
+  else if (topPage.value?.row.path !== ERROR_PAGE) await navigateTo(ERROR_PAGE)
 }

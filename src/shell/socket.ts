@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage'
 import { unreadChats } from './chat'
-import { reLaunch, switchTab } from './navigation'
+import { endMaintenance, startMaintenance } from './maintenance'
 import { $socketurl } from './settings'
 import { useAppStore } from './store/appStore'
 import { setChatBadge } from './tabBar'
@@ -56,14 +56,5 @@ function receive(text: string) {
   setChatBadge(counts.allCount)
 }
 
-async function switchMaintenance(state: string) {
-  const isOn = storage.get<boolean>('APPIsBegin')
-  if (state === 'True' && isOn !== true) {
-    storage.set('APPIsBegin', true)
-    await reLaunch('pages/register/maintain')
-  }
-  if (state === 'False' && isOn !== false) {
-    await switchTab('pages/pageTab/home')
-    storage.set('APPIsBegin', false)
-  }
-}
+const switchMaintenance = (state: string) =>
+  state === 'True' ? startMaintenance() : state === 'False' ? endMaintenance() : undefined

@@ -24,7 +24,6 @@ async function openPushed({ title, payload }: PushMessage) {
 
 /** The work of every launch. Nothing on the screen waits for it. */
 export function launch() {
-  storage.set('APPIsBegin', false)
   void clearIconBadge()
   onForeground(() => {
     void clearIconBadge()

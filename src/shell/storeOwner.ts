@@ -3,7 +3,7 @@ import { $request } from './request'
 /** The state of a user's store: 0 in review, 1 open; 999 stands for a user without one. */
 export async function auditStatus(): Promise<number> {
   const { Data } = await $request({ url: 'ApplyShop/GetApplyShop' })
-  return Data ? Data.AuditStatus : 999
+  return Number(Data?.AuditStatus ?? 999)
 }
 
 /** Money of a store goes to its owner's accounts, so he passes a security check before he binds another one. */

@@ -1,4 +1,4 @@
-import { navigateTo, redirectTo } from './navigation'
+import type { Page } from './page'
 import { useAppStore } from './store/appStore'
 
 /** The full address of a web page, or '' for what isn't one, such as a script. */
@@ -12,7 +12,7 @@ export function webAddress(address: string) {
 }
 
 /** Opens an outside address in the web view. */
-export function openWebPage(address: string, { replace = false } = {}) {
-  useAppStore().setUrl(address)
-  return (replace ? redirectTo : navigateTo)('navPage/codePage/webview')
+export function openWebPage({ isOnTop, navigateTo }: Page, address: string) {
+  if (isOnTop()) useAppStore().setUrl(address)
+  return navigateTo('navPage/codePage/webview')
 }

@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { useAction } from '@/shell/action'
-import { confirmDialog, notice } from '@/shell/dialogs'
+import { notice } from '@/shell/dialogs'
 import { usePage } from '@/shell/page'
 import { usePagedList } from '@/shell/pagedList'
 import { $request } from '@/shell/request'
@@ -29,6 +29,7 @@ interface Texts {
 
 /** A list of one kind at a time, whose rows can be selected and deleted together. */
 export function useMarks(kind: () => Kind, { question, done }: Texts, showLoading = true) {
+  const { onLoad, onBottom, confirmDialog } = usePage()
   const isManaging = ref(false)
   const selected = ref<unknown[]>([])
   const idOf = (row: Mark) => row[kind().key]
@@ -46,8 +47,8 @@ export function useMarks(kind: () => Kind, { question, done }: Texts, showLoadin
     selected.value = []
     return list.reload(true)
   }
-  void reload()
-  usePage().onBottom(list.next)
+  onLoad(reload)
+  onBottom(list.next)
 
   const remove = useAction(async () => {
     const { none, deleteUrl, body } = kind()

@@ -1,10 +1,11 @@
-import { confirmDialog, notice } from '@/shell/dialogs'
+import { notice } from '@/shell/dialogs'
+import type { Page } from '@/shell/page'
 import { $request } from '@/shell/request'
 import { closeSession } from '@/shell/session/login'
 import { isSignedIn } from '@/shell/session/session'
 
 /** Ends the login on the server and on this phone, once the user has confirmed. */
-export async function leaveAccount(question: string) {
+export async function leaveAccount({ confirmDialog }: Page, question: string) {
   if (!(await confirmDialog({ title: '提示', content: question }))) return
   try {
     const { ErrorCode, Msg } = await $request({ url: 'Login/Logout', method: 'POST' })

@@ -4,8 +4,13 @@ import { useBrowseTask } from './browseTask'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-function start(...answers: boolean[]) {
-  const claim = vi.fn(async () => answers.shift() ?? true)
+/** Without an answer the claim fails. */
+function start(...answers: (boolean | 'lost')[]) {
+  const claim = vi.fn(async () => {
+    const answer = answers.shift() ?? true
+    if (answer === 'lost') throw new Error('no network')
+    return answer
+  })
   const task = useBrowseTask(claim, (ms, run) => {
     const timer = setInterval(run, ms)
     return () => clearInterval(timer)
@@ -43,14 +48,13 @@ it('stops while nobody scrolls, and goes on from there', async () => {
   expect(shows()).toEqual(['9s', 45])
 })
 
-it('claims again after a refusal, but not with every second', async () => {
-  const { claim, scrollFor, shows } = start(false, true)
+it('claims again when the answer got lost, but not with every second, and never after a refusal', async () => {
+  const { claim, scrollFor, shows } = start('lost', false)
   await scrollFor(24)
   expect(claim).toHaveBeenCalledTimes(1)
-  expect(shows()).toEqual(['20s', 100])
-  await scrollFor(10)
+  await scrollFor(60)
   expect(claim).toHaveBeenCalledTimes(2)
-  expect(shows()[0]).toBe('奖励已发放')
+  expect(shows()).toEqual(['20s', 100])
 })
 
 it('ends when the user closes it', async () => {

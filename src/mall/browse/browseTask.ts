@@ -23,8 +23,8 @@ export function useBrowseTask(claim: () => Promise<boolean>, every: (ms: number,
     claimableFrom = Infinity
     try {
       state.isRewarded = await claim()
-    } finally {
-      // a refusal would otherwise come back with every second of scrolling
+    } catch {
+      // without an answer it is asked for again; a refusal holds for the whole visit
       claimableFrom = Date.now() + PAUSE
     }
   }

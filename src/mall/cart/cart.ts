@@ -1,3 +1,4 @@
+import { complete, listOf } from '@/shell/answer'
 import { cents } from '@/shell/money'
 import type { Spec } from '../goods/goods'
 
@@ -54,10 +55,15 @@ export interface CartGroup extends Omit<ServerGroup, 'ProductCartList'> {
 
 const MOST = 999
 
+const numbers = [
+  ...(['ActiveProductType', 'PromotionStatus', 'Price', 'MemberPrice', 'ActivityPrice'] as const),
+  ...(['Quantity', 'PurchaseNumber'] as const),
+]
+
 /** Makes a fresh list ready for selecting; while rows are managed every one of them can be selected. */
-export const openCart = (groups: ServerGroup[], isManaging: boolean): CartGroup[] =>
-  groups.map(group => {
-    const { ProductCartList: rows } = group
+export const openCart = (groups: ServerGroup[] | null, isManaging: boolean): CartGroup[] =>
+  listOf<ServerGroup>(groups).map(group => {
+    const rows = listOf<ServerRow>(group.ProductCartList).map(row => complete(row, { numbers }))
     const isAlone = (row: ServerRow) => rows.filter(other => other.ProductId === row.ProductId).length === 1
     return {
       ...group,

@@ -1,13 +1,16 @@
 import { notice } from '@/shell/dialogs'
+import { isLost } from '@/shell/errors'
 import { $request } from '@/shell/request'
 import type { CartRow } from './cart'
 
-/** Sends changed quantities to the server, one call at a time for each row, so that the last one counts. */
-export function useQuantities(saved: (row: CartRow) => unknown) {
+/**
+ * Sends changed quantities to the server, one call at a time for each row, so that the last one counts. When an answer
+ * gets lost only the server knows what lies in the cart, and `reload` asks it.
+ */
+export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Promise<unknown>) {
   const saving = new Map<CartRow, Promise<void>>()
 
   function bindChange(row: CartRow, quantity: number) {
-    // while somebody types there may be no number yet
     if (!(quantity >= row.min && quantity <= row.max)) return
     row.Quantity = quantity
     if (saving.has(row)) return
@@ -31,6 +34,9 @@ export function useQuantities(saved: (row: CartRow) => unknown) {
         // after a refusal only a newer wish is worth another try
         if (ErrorCode !== 200 && row.Quantity === quantity) break
       }
+    } catch (error) {
+      if (isLost(error)) await reload()
+      throw error
     } finally {
       row.Quantity = row.Quantitys
     }

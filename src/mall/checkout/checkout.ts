@@ -1,4 +1,6 @@
-import { cents } from '@/shell/money'
+import { complete } from '@/shell/answer'
+import { cents, yuan } from '@/shell/money'
+import type { MallOrder } from '../orders/order'
 
 /** Goods that are about to be ordered. Prices are in yuan. */
 export interface OrderedGoods {
@@ -65,7 +67,7 @@ export interface Coupon {
 
 /** A newly confirmed shop starts with the server's coupon and keeps the remark that was typed for it. */
 export const openOrder = (shop: ConfirmedShop, before: ShopOrder[]): ShopOrder => ({
-  ...shop,
+  ...complete(shop, { numbers: ['Subtotal', 'Freight'], lists: ['ConfirmOrderProduct'] }),
   couponsId: shop.FavorableCoupons || '',
   discountPrice: shop.FavorableCouponsAmount || 0,
   remarks: before.find(({ ShopId }) => ShopId === shop.ShopId)?.remarks ?? '',
@@ -121,6 +123,15 @@ export const couponWorth = (coupon: Coupon) =>
 export function couponAction({ CouponsId, CouponsState }: Coupon, shop: ShopOrder) {
   if (CouponsId === shop.couponsId) return '取消使用'
   return ['', '使用', '已过期'][CouponsState] ?? '不可使用'
+}
+
+/** What the answer to an order would have told, had it arrived; undefined when no order has come since. */
+export function madeSince(before: MallOrder[], now: MallOrder[]) {
+  const made = now.filter(order => !before.some(({ OrdersId }) => OrdersId === order.OrdersId))
+  if (!made.length) return undefined
+  const Amount = yuan(made.reduce((sum, order) => sum + cents(order.AmountSubTotal), 0))
+  const PaySuccess = made.every(order => order.ProcessStatus !== 10)
+  return { ErrorCode: 200, Data: { OrderId: made.map(order => order.OrdersId), Amount, PaySuccess }, Msg: '' }
 }
 
 /** The chosen coupons as the server takes them. */

@@ -1,3 +1,4 @@
+import { complete } from '@/shell/answer'
 import { priceText } from '@/shell/money'
 
 /** One kind in which a product is sold. Prices are in yuan. */
@@ -45,6 +46,21 @@ export interface ProductInfo {
   ShopPortraitImageUrl: string
   UserSig: string
   ProductSpecsList: Spec[]
+}
+
+export const readSpec = (spec: Spec) =>
+  complete(spec, { numbers: ['Price', 'MemberPrice', 'ActivityPrice', 'StockAmount', 'ActivityStockAmount'] })
+
+export function readGoods(goods: ProductInfo): ProductInfo {
+  const whole = complete(goods, {
+    numbers: [
+      ...(['Price', 'MemberPrice', 'ActivityPrice', 'VIPDiscountAmount', 'ActiveProductType'] as const),
+      ...(['PromotionStatus', 'PurchaseNumber', 'MaxBuyCount', 'ProductOrderCount'] as const),
+    ],
+    texts: ['ProductName', 'ProductDescribe', 'ProductDetails', 'EndTime', 'ShopCityName', 'ShopName'],
+    lists: ['ProductImageList', 'ProductSpecsList'],
+  })
+  return { ...whole, ProductSpecsList: whole.ProductSpecsList.map(readSpec) }
 }
 
 type Limits = Pick<ProductInfo, 'MaxBuyCount' | 'ProductOrderCount'>

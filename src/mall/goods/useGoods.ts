@@ -1,8 +1,10 @@
 import { ref, shallowRef } from 'vue'
+import { listOf } from '@/shell/answer'
 import { useLanding } from '@/shell/landing/landing'
+import { newest } from '@/shell/newest'
 import { usePage } from '@/shell/page'
 import { $request } from '@/shell/request'
-import type { ProductInfo } from './goods'
+import { readGoods, type ProductInfo } from './goods'
 import type { Review } from './ReviewRow.vue'
 
 /** A product and its first reviews, read again whenever the page is shown. `RARId` names the gift bag it comes from. */
@@ -12,8 +14,8 @@ export function useGoods(productId: string, RARId?: string) {
   const isCollect = ref(false)
   const reviewsList = shallowRef<Review[]>([])
   const reviewCount = ref(0)
-  /** Why there is nothing to show; '' when no answer came. */
-  const failure = ref<string>()
+  /** Why the server has no such product. */
+  const failure = ref('')
 
   async function getProduct() {
     const { Data } = await $request<{ List: Review[]; TotalCount: number } | null>({
@@ -23,33 +25,30 @@ export function useGoods(productId: string, RARId?: string) {
       showLoading: false,
     })
     if (!Data) return
-    reviewsList.value = Data.List
-    reviewCount.value = Data.TotalCount
+    reviewsList.value = listOf(Data.List)
+    reviewCount.value = Number(Data.TotalCount) || 0
   }
 
-  async function getProductInfo() {
+  const askForGoods = newest(() => {
     const own = RARId === undefined ? 'Product/QueryProductInfo' : 'Product/QueryRecommenderProductInfo'
-    const { Data, Msg } = await $request<ProductInfo | null>({
+    return $request<ProductInfo | null>({
       url: landing.isValidTooken ? own : 'Share/ShareProduct',
       method: 'POST',
       data: { productId, RARId },
       showLoading: false,
     })
-    if (!Data) return void (failure.value = Msg)
-    shopInfo.value = Data
-    isCollect.value = Data.IsCollection
+  })
+  async function getProductInfo() {
+    const { Data, Msg } = await askForGoods()
+    failure.value = Data ? '' : Msg || '商品已下架'
+    if (!Data) return
+    shopInfo.value = readGoods(Data)
+    isCollect.value = !!Data.IsCollection
   }
 
   async function load() {
-    failure.value = undefined
-    try {
-      await landing.getName()
-      void getProduct()
-      await getProductInfo()
-    } catch (error) {
-      failure.value = ''
-      throw error
-    }
+    await landing.getName()
+    await Promise.all([getProductInfo(), getProduct()])
   }
   usePage().onShow(load)
 

@@ -15,7 +15,7 @@ export function useGift(onReceived?: () => void) {
   const receiveMoney = ref<Gift>()
 
   async function getDiscounts() {
-    const request = { url: 'User/IsReceiveNewUserGift', showLoading: false, quiet: true }
+    const request = { url: 'User/IsReceiveNewUserGift', showLoading: false }
     const answer = await $request<Gift>(request).catch(() => undefined)
     return (receiveMoney.value = answer?.Data ?? undefined)
   }

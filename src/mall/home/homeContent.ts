@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { storage } from '@/platform/storage'
+import { listOf } from '@/shell/answer'
 import { $request } from '@/shell/request'
 import type { GoodsRow } from '../goods/goodsRow'
 import { builtInBanners, builtInEntries, entryPages, type AdvertRecord } from './entries'
@@ -19,7 +20,7 @@ interface AdvertGroup {
 async function ask<T>(url: string, data?: object): Promise<T[] | undefined> {
   const method = data ? 'POST' : 'GET'
   const answer = await $request<T[]>({ url, method, data, showLoading: false }).catch(() => undefined)
-  return answer?.ErrorCode === 200 && Array.isArray(answer.Data) ? answer.Data : undefined
+  return answer?.ErrorCode === 200 && Array.isArray(answer.Data) ? listOf(answer.Data) : undefined
 }
 
 function stored<T>(key: string): T[] | undefined {

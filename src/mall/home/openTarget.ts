@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage'
-import { confirmDialog, notice } from '@/shell/dialogs'
-import { navigateTo } from '@/shell/navigation'
+import { notice } from '@/shell/dialogs'
+import type { Page } from '@/shell/page'
 import { $request } from '@/shell/request'
 import { MOVIE_ENTRY_URL, POWER_BANK_ADMIN_ID, POWER_BANK_ID } from '@/shell/settings'
 import { useTrips } from '@/shell/store/riderSession'
@@ -22,79 +22,80 @@ export const needsConsent = ({ Url }: AdvertRecord) => !storage.get('isThird') &
 export const giveConsent = () => storage.set('isThird', true)
 
 const TRIP_HOME = '/trip/pages/index/index'
-const push = (path: string) => navigateTo(path).catch(() => notice('敬请期待'))
+const push = ({ navigateTo }: Page, path: string) => navigateTo(path).catch(() => notice('敬请期待'))
 
 /** Targets that need more than a page of that path. */
-const services: Record<string, () => Promise<unknown>> = {
-  powerBank: () => goXcx(POWER_BANK_ID),
-  powerBankAdmin: () => goXcx(POWER_BANK_ADMIN_ID),
+const services: Record<string, (page: Page) => Promise<unknown>> = {
+  powerBank: page => goXcx(page, POWER_BANK_ID),
+  powerBankAdmin: page => goXcx(page, POWER_BANK_ADMIN_ID),
   taking: takingLogo,
   [TRIP_HOME]: tripLogo,
   '/navPage/H5_trip/webView': tripLoginH5,
 }
 
 /** Opens what an entry, a banner or a block stands for. */
-export async function toUrl({ Url, IsMessageBox, Message = '' }: AdvertRecord) {
-  const url = Url.trim()
-  if (url.includes('http')) return url === MOVIE_ENTRY_URL ? getSite() : openWebPage(url)
-  if (IsMessageBox && !(await confirmDialog({ title: '提示', content: Message }))) return
-  await (services[url]?.() ?? push(url))
+export async function toUrl(page: Page, { Url, IsMessageBox, Message }: AdvertRecord) {
+  const url = (Url ?? '').trim()
+  if (url.includes('http')) return url === MOVIE_ENTRY_URL ? getSite(page) : openWebPage(page, url)
+  if (IsMessageBox && !(await page.confirmDialog({ title: '提示', content: Message ?? '' }))) return
+  await (services[url]?.(page) ?? push(page, url))
 }
 
 const TRIP_CLOSED = '出行维护中，请等待'
 
-async function tripLogo() {
-  if (useTrips().token || (await tripLogins())) await push(TRIP_HOME)
+async function tripLogo(page: Page) {
+  if (useTrips().token || (await tripLogins())) await push(page, TRIP_HOME)
   else notice(TRIP_CLOSED)
 }
 
 /** The rental side's web site knows its users by their WeChat accounts. */
-async function tripLoginH5() {
+async function tripLoginH5(page: Page) {
   const answer = await authorizeTrip()
   if (!answer) return notice(TRIP_CLOSED)
   if (answer.WechatOpenId) {
     storage.set('trip_data', { ...answer.data, openId: answer.WechatOpenId })
-    return push('/navPage/H5_trip/webView')
+    return push(page, '/navPage/H5_trip/webView')
   }
   const content = '当前账户未绑定微信，需绑定微信'
-  if (await confirmDialog({ title: '提示', content, confirmText: '去绑定' })) await navigateTo('navPage/userInfo/bind')
+  if (await page.confirmDialog({ title: '提示', content, confirmText: '去绑定' }))
+    await page.navigateTo('navPage/userInfo/bind')
 }
 
 /** The ride-hailing partner has an address for each user, who is named by his rental token. */
-async function takingLogo() {
-  const { ErrorCode, Data, Msg } = await $request<{ PersonalCarUrl: string }>({
+async function takingLogo(page: Page) {
+  const { ErrorCode, Data, Msg } = await $request<{ PersonalCarUrl: string } | null>({
     url: 'RIDirivu/GetPersonalCarUrl',
     method: 'POST',
     data: { token: storage.get('token') },
   })
   if (ErrorCode !== 200) return notice(Msg)
-  storage.set('taking_url', Data.PersonalCarUrl)
-  await push('/navPage/taking/index')
+  storage.set('taking_url', Data?.PersonalCarUrl)
+  await push(page, '/navPage/taking/index')
 }
 
-async function getSite() {
+async function getSite(page: Page) {
   const { Data, Msg } = await $request<{ MoviesUrl: string } | null>({ url: 'Movies/GetMoviesUrl', method: 'POST' })
-  if (Data?.MoviesUrl) await openWebPage(Data.MoviesUrl)
+  if (Data?.MoviesUrl) await openWebPage(page, Data.MoviesUrl)
   else notice(Msg)
 }
 
 const NOT_YET = '活动暂未开始'
 
 /** The flash sale, at the address of its activity block. */
-export async function toTime(limit: AdvertRecord) {
+export async function toTime(page: Page, limit: AdvertRecord) {
   const { Data } = await $request<{ IsOpen: boolean; PromotionActivityId: string } | null>({
     url: 'Promotion/GetPromotionActivity',
     showLoading: false,
   })
   if (!Data?.IsOpen) return notice(NOT_YET)
-  await navigateTo(limit.Url.trim(), { tionActivityId: Data.PromotionActivityId })
+  await push(page, `${limit.Url.trim()}?tionActivityId=${encodeURIComponent(Data.PromotionActivityId)}`)
 }
 
 /** The special prices. Here the flag is true while they are switched off. */
-export async function toSpecail(special: AdvertRecord) {
+export async function toSpecail(page: Page, special: AdvertRecord) {
   const { Data } = await $request<{ IsEnable: boolean; SpecialAreaId: string } | null>({
     url: 'SpecialArea/GetSpecialAreaActivity',
   })
   if (!Data || Data.IsEnable) return notice(NOT_YET)
-  await navigateTo(special.Url.trim(), { specialAreaId: Data.SpecialAreaId })
+  await push(page, `${special.Url.trim()}?specialAreaId=${encodeURIComponent(Data.SpecialAreaId)}`)
 }

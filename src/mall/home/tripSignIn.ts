@@ -10,14 +10,11 @@ interface TripSignIn {
 
 /** Asks the rental side to let the user in. Resolves with nothing when it refused. `silent`: nobody waits for it. */
 export async function authorizeTrip(silent = false): Promise<TripSignIn | undefined> {
-  const asker = storage.get('Token')
-  const { ErrorCode, Data } = await $request<TripSignIn>({
+  const { ErrorCode, Data } = await $request<TripSignIn | null>({
     url: 'TaZeLiTravel/AuthorizationLogin',
     showLoading: !silent,
-    quiet: silent,
   })
-  // the phone may have passed to another person meanwhile
-  if (ErrorCode === 200 && asker === storage.get('Token')) return Data
+  if (ErrorCode === 200 && Data?.data) return Data
 }
 
 /** Signs the user in to the rental side. Resolves whether it worked. */

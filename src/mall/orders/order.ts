@@ -1,3 +1,4 @@
+import { complete } from '@/shell/answer'
 import type { QueryInput } from '@/shell/navigation'
 import { preSaleText } from '../goods/goods'
 
@@ -57,6 +58,16 @@ export interface OrderDetail extends MallOrder {
   Area: string
   Address: string
   RecommenderProductOrder: boolean
+}
+
+/** The server writes "2026-05-08T09:30:00"; the detail page has more amounts than the list. */
+export function readOrder<Order extends MallOrder>(order: Order): Order {
+  const whole = complete(order as MallOrder, {
+    numbers: ['ShopType', 'ProcessStatus', 'OrderStatus', 'AmountTotal', 'AmountSubTotal'],
+    texts: ['CreationTime'],
+    lists: ['OrderProductResultList'],
+  })
+  return { ...order, ...whole, CreationTime: whole.CreationTime.replace(/T/g, ' ') }
 }
 
 const MALL = 1
@@ -143,7 +154,7 @@ export function shopAddress({ ShopId, ShopType }: MallOrder): Address | undefine
 
 export function productAddress(order: MallOrder, { ProductId, Price }: OrderProduct): Address | undefined {
   if (isLocal(order))
-    return ['navPage/localityPage/comboDetail', { productId: order.OrderProductResultList[0].ProductId }]
+    return ['navPage/localityPage/comboDetail', { productId: order.OrderProductResultList[0]?.ProductId }]
   if (order.ShopType === MALL) return ['pages/goodsDetail/goodsDetail', { productId: ProductId }]
   if (isGift(order)) return ['navPage/present/present', { productId: ProductId, charmValue: Price }]
 }

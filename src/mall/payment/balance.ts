@@ -13,8 +13,8 @@ export function useBalance(bill: Bill, { settle }: ReturnType<typeof useSettleme
   const account = shallowRef<{ Status: boolean; AccountBalance: number }>()
   let reading: Promise<void>
 
-  async function load(quiet = false) {
-    const { ErrorCode, Data, Msg } = await $request({ url: 'PayPwd/ExistPayPwd', quiet })
+  async function load() {
+    const { ErrorCode, Data, Msg } = await $request({ url: 'PayPwd/ExistPayPwd' })
     if (ErrorCode !== 200) return notice(Msg)
     account.value = Data
     const { balanceBefore, price = 0 } = bill
@@ -29,7 +29,7 @@ export function useBalance(bill: Bill, { settle }: ReturnType<typeof useSettleme
     // a quick tap waits for the answer that is on its way, and asks again where none came
     await reading.catch(read)
     if (!account.value) return false
-    if (!account.value.Status) return void offerPayPassword()
+    if (!account.value.Status) return void offerPayPassword(page)
     if (cents(bill.price) > cents(account.value.AccountBalance)) return void notice('账户余额不足，请选择其他支付方式')
     return mayTypePayPassword()
   }
@@ -37,11 +37,11 @@ export function useBalance(bill: Bill, { settle }: ReturnType<typeof useSettleme
   /** Nobody knows whether the balance has paid: the balance itself tells, now or when it can be asked again. */
   function doubt() {
     bill.balanceBefore = account.value?.AccountBalance
-    page.after(1000, () => load(true).catch(() => {}))
+    page.after(1000, () => load().catch(() => {}))
   }
   /** Has the balance paid after all? To be asked before another payment begins. */
   async function hasSettled() {
-    if (bill.balanceBefore !== undefined) await read()
+    if (bill.balanceBefore !== undefined) await load()
     return !!bill.paid
   }
   return { account, isReady, doubt, hasSettled }

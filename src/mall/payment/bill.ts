@@ -16,6 +16,9 @@ export interface PayMethod {
   PayIco: string
 }
 
+/** Can the app collect a payment of this method? The server may offer more. */
+export const isKnown = ({ PayType }: PayMethod) => [WECHAT, ALIPAY, BALANCE].includes(PayType)
+
 const amount = (given: unknown) => {
   const value = yuan(cents(given as string))
   return value >= 0 ? value : undefined
@@ -42,6 +45,9 @@ export function billOf(
     begun,
   }
 }
+
+/** Has the selling page made an order? Cards and gifts come into being with their payment. */
+export const hasOrder = ({ kind }: Bill) => kind === 'movie' || (!!kind && kind >= 4 && kind <= 11)
 
 /** The call that creates the payment. The password travels as its digest, and only when the balance pays. */
 export function creation(bill: Bill, { PayType, PayMethodId }: PayMethod, userPayPwd: string) {

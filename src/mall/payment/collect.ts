@@ -1,7 +1,6 @@
 import { payInMiniProgram, payWithAlipay, payWithWechat } from '@/platform/payment'
-import { isInstalled } from '@/platform/runtime'
+import { isInFront, isInstalled, isPhone } from '@/platform/runtime'
 import { notice } from '@/shell/dialogs'
-import { redirectTo } from '@/shell/navigation'
 import { usePage } from '@/shell/page'
 import { useAppStore } from '@/shell/store/appStore'
 import { ALIPAY, OUTSIDE, WECHAT, type PayMethod } from './bill'
@@ -27,14 +26,14 @@ export function useCollection({ follow }: ReturnType<typeof useSettlement>) {
 
   /**
    * Waits for the other app. One that a person left by hand says nothing, and so does one that never opened:
-   * then this page goes on after the return to it, or after a while.
+   * then this page goes on after the return to it, or after a while in which it was never left.
    */
   const wait = (told: Promise<void>) =>
     Promise.race([
       told,
       new Promise<void>(resolve => {
         goOn = resolve
-        page.after(15000, resolve)
+        page.after(15000, () => isPhone && isInFront() && resolve())
       }),
     ])
 
@@ -61,7 +60,7 @@ export function useCollection({ follow }: ReturnType<typeof useSettlement>) {
       )
     } else if (PayType === ALIPAY && PayPlatform === OUTSIDE) {
       useAppStore().setPay(`${created.ServerUrl}?sendMsg=${created.SendMsg}`)
-      await redirectTo('shopPage/order/paywebview', { ...page.query, PayOrderID })
-    } else notice('暂不支持该支付方式，请选择其他支付方式')
+      await page.redirectTo('shopPage/order/paywebview', { ...page.query, PayOrderID })
+    } else notice('支付失败')
   }
 }

@@ -1,11 +1,10 @@
 import { reactive } from 'vue'
 import { useAction } from '@/shell/action'
-import { confirmDialog, notice } from '@/shell/dialogs'
-import { backOrHome, redirectTo } from '@/shell/navigation'
-import { usePage } from '@/shell/page'
+import { notice } from '@/shell/dialogs'
+import { usePage, type Page } from '@/shell/page'
 import { $request } from '@/shell/request'
 import { useAppStore } from '@/shell/store/appStore'
-import { billOf } from './bill'
+import { billOf, hasOrder } from './bill'
 import { kinds, type Bill, type PaidAnswer } from './kinds'
 
 /** A movie order, made on the partner's web page. */
@@ -21,19 +20,23 @@ export interface MovieOrder {
   MoviesMyTicketsUrl: string
 }
 
-/** The bill at hand, by what was handed over for it. */
-let current: { key: unknown; bill: Bill } | undefined
+/** The bills of this run, by their orders; a card that is bought has none yet, so its hand-over stands for it. */
+const bills = new Map<unknown, { bill: Bill; handOver: unknown }>()
 
 /**
- * The bill that this page is to collect. A page opened afresh for the same hand-over, as after a lost network,
- * goes on with it and knows what was already begun.
+ * The bill that this page is to collect. Whichever way the page is opened again for the same order, it goes on with
+ * the same bill and knows what was already begun.
  */
-export function useBill() {
-  const { query } = usePage()
+export function useBill(): Bill {
   const store = useAppStore()
-  const key = query.shuobei_orderid || query.ticketOrder || store.payType
-  if (current?.key !== key) current = { key, bill: reactive(billOf(query, store)) }
-  return current!.bill
+  const fresh = billOf(usePage().query, store)
+  const key = hasOrder(fresh) ? `${fresh.kind} ${fresh.orderId}` : store.payType
+  const known = bills.get(key)
+  if (known?.handOver === store.payType) return known.bill
+  const { price, deadline, goods } = fresh
+  const bill = known ? Object.assign(known.bill, { price, deadline, goods }) : reactive(fresh)
+  bills.set(key, { bill, handOver: store.payType })
+  return bill
 }
 
 /** Asks what a movie order costs. Until that is known it can't be paid. */
@@ -61,13 +64,12 @@ export function useMovieOrder(bill: Bill) {
 export function useSettlement(bill: Bill) {
   const page = usePage()
 
-  async function ask(payOrderID: string, quiet: boolean) {
+  async function ask(payOrderID: string) {
     const { ErrorCode, Data, Msg } = await $request<(PaidAnswer & { PayStatus: number }) | null>({
       url: 'Pay/PayOrderQuery',
       method: 'POST',
       data: { payOrderID },
       showLoading: false,
-      quiet,
     })
     if (ErrorCode === 200) {
       if (Data?.PayStatus === 2) settle({ ...Data, OrderID: Data.PayOrderID })
@@ -80,14 +82,16 @@ export function useSettlement(bill: Bill) {
   }
 
   let isPolling = false
+  let cancelNext = () => {}
   async function poll() {
     if (isPolling) return
     isPolling = true
+    cancelNext()
     const open = [...bill.begun].filter(([, isOpen]) => isOpen)
     if (open.length && !bill.paid && page.isOnTop()) {
       // a lost question is asked again like an unpaid one
-      for (const [id] of open) if (!bill.paid) await ask(id, true).catch(() => {})
-      page.after(1000, poll)
+      for (const [id] of open) if (!bill.paid) await ask(id).catch(() => {})
+      cancelNext = page.after(1000, poll)
     }
     isPolling = false
   }
@@ -100,7 +104,7 @@ export function useSettlement(bill: Bill) {
 
   /** Has a payment gone through after all? To be asked before another one begins. */
   async function isSettled() {
-    for (const id of bill.begun.keys()) if (!bill.paid) await ask(id, false)
+    for (const id of bill.begun.keys()) if (!bill.paid) await ask(id)
     return !!bill.paid
   }
 
@@ -118,7 +122,7 @@ export function useSettlement(bill: Bill) {
     // another page may lie on this one; the result waits until it is gone
     if (!bill.paid || isFinished || !page.isOnTop()) return
     isFinished = true
-    await openResult(bill, bill.paid).catch(() => backOrHome())
+    await openResult(page, bill, bill.paid).catch(() => page.navigateBack())
   }
 
   page.onShow(finish)
@@ -130,7 +134,8 @@ export function useSettlement(bill: Bill) {
   return { follow, isSettled, settle }
 }
 
-async function openResult({ kind, goods }: Bill, paid: PaidAnswer) {
+async function openResult(page: Page, { kind, goods }: Bill, paid: PaidAnswer) {
+  const { confirmDialog, redirectTo, navigateBack } = page
   if (goods.GiveMemberCard === 2) {
     const shares =
       paid.orderID && (await confirmDialog({ title: '支付成功提醒', content: '支付成功！', confirmText: '分享好友' }))
@@ -138,6 +143,6 @@ async function openResult({ kind, goods }: Bill, paid: PaidAnswer) {
     return redirectTo('shopPage/member/cardbag')
   }
   const { result, below } = kinds[kind!]
-  if (below) return backOrHome(below)
+  if (below) return navigateBack(below)
   return redirectTo(...result({ ...(goods as PaidAnswer), ...paid }))
 }

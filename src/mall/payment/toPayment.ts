@@ -1,4 +1,4 @@
-import { navigateTo, redirectTo } from '@/shell/navigation'
+import type { Page } from '@/shell/page'
 import { useAppStore, type PayType } from '@/shell/store/appStore'
 
 interface HandOver extends PayType {
@@ -11,11 +11,14 @@ interface HandOver extends PayType {
  * payment page in place of the one that sold it.
  */
 export function toPayment(
+  { isOnTop, navigateTo, redirectTo }: Page,
   payType: HandOver,
   { orderId, replace = false }: { orderId?: string | string[]; replace?: boolean } = {},
 ) {
-  const store = useAppStore()
-  if (orderId !== undefined) store.setOrderId(orderId)
-  store.setPaytype(payType)
+  if (isOnTop()) {
+    const store = useAppStore()
+    if (orderId !== undefined) store.setOrderId(orderId)
+    store.setPaytype(payType)
+  }
   return (replace ? redirectTo : navigateTo)('shopPage/order/payment')
 }

@@ -1,9 +1,10 @@
 import { isInstalled } from '@/platform/runtime'
 import { openMiniProgram } from '@/platform/share'
 import { notice } from '@/shell/dialogs'
+import type { Page } from '@/shell/page'
 
 /** Opens a WeChat mini program. */
-export async function goXcx(id: string) {
-  if (await isInstalled('wechat')) await openMiniProgram(id)
-  else notice('微信应用未安装')
+export async function goXcx({ isOnTop }: Page, id: string) {
+  if (!(await isInstalled('wechat'))) notice('微信应用未安装')
+  else if (isOnTop()) await openMiniProgram(id)
 }

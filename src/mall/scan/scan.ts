@@ -1,20 +1,22 @@
 import { openAppSettings } from '@/platform/runtime'
 import { scan } from '@/platform/scanner'
 import { PhoneError } from '@/platform/standIn'
-import { alertDialog, confirmDialog, hideLoading, notice, showLoading } from '@/shell/dialogs'
-import { navigateTo } from '@/shell/navigation'
-import { openLogin } from '@/shell/session/session'
+import { hideLoading, notice, showLoading } from '@/shell/dialogs'
+import { isInner } from '@/shell/navigation'
+import type { Page } from '@/shell/page'
+import { isSignedIn } from '@/shell/session/session'
 import { POWER_BANK_ID } from '@/shell/settings'
 import { useTrips } from '@/shell/store/riderSession'
 import { $http } from '@/shell/tripRequest'
+import { tripLogins } from '../home/tripSignIn'
 import { readCode, readRecommender, readShop } from './code'
 import { goXcx } from './miniProgram'
 import { ordersAtShopOf, rentals, riderId, type Rental } from './rental'
 
 /** Reads a code with the camera or from a picture; '' when the user cancelled. */
-async function readText() {
+async function readText({ confirmDialog, isOnTop }: Page) {
   try {
-    return await scan()
+    return await scan(isOnTop)
   } catch (error) {
     if (error instanceof PhoneError && error.reason === 'refused') {
       const content = '需要从您的相机或相册获取图片，请在设置界面打开相关权限'
@@ -28,45 +30,58 @@ async function readText() {
  * Scans a code and opens what it stands for. The joining code of a recommender opens nothing: the answer is his
  * id, and the caller shows what he offers.
  */
-export async function scanAction(generation: keyof typeof rentals): Promise<string | undefined> {
-  const text = await readText()
-  if (!text) return
+export async function scanAction(page: Page, generation: keyof typeof rentals): Promise<string | undefined> {
+  const text = await readText(page)
+  if (!text || !page.isOnTop()) return
   const pUserID = readRecommender(text)
-  if (pUserID === undefined) await isWay(text, rentals[generation])
+  if (pUserID === undefined) await isWay(page, text, rentals[generation])
   return pUserID
 }
 
-async function isWay(text: string, rental: Rental) {
+async function isWay(page: Page, text: string, rental: Rental) {
   const { kind, value } = readCode(text)
   switch (kind) {
     case 'rentalShop': {
       const { shopId, merchantId } = readShop(value)
       if (merchantId) void bindShopAcheviment(merchantId)
-      return getShopInfo(shopId)
+      return getShopInfo(page, shopId)
     }
     case 'chargingPile':
-      return navigateTo(`trip/subPackages/Charging_pile_info/Charging_pile_info?chargerId=${value}`)
+      return page.navigateTo(`trip/subPackages/Charging_pile_info/Charging_pile_info?chargerId=${value}`)
     case 'bike':
-      return getCarInFo(value, rental)
+      return getCarInFo(page, value, rental)
     case 'battery':
-      return getBatteryShop(value)
+      return getBatteryShop(page, value)
     case 'group':
-      return bindVoUser(value)
+      return bindVoUser(page, value)
     case 'powerBank':
-      if (await confirmDialog({ title: '提示', content: '即将打开充电宝微信小程序？' })) await goXcx(POWER_BANK_ID)
+      if (await page.confirmDialog({ title: '提示', content: '即将打开充电宝微信小程序？' }))
+        await goXcx(page, POWER_BANK_ID)
       return
     case 'page':
-      return navigateTo(value).catch(() => notice('识别二维码失败'))
+      return openPage(page, value)
   }
 }
 
+/** Anybody can print a code: it opens no page that acts for the person. */
+const openPage = ({ navigateTo }: Page, address: string) =>
+  isInner(address) ? notice('识别二维码失败') : navigateTo(address).catch(() => notice('识别二维码失败'))
+
+/** The rider who scans. His sign-in to the rental side may still be under way, or has failed before. */
+async function rider() {
+  if (!riderId() && isSignedIn()) await tripLogins(true).catch(() => {})
+  return riderId()
+}
+
 async function bindShopAcheviment(salesman: string) {
-  const request = { url: '/MemberUser/updateSalesman', method: 'POST', data: { id: riderId(), salesman } }
+  const id = await rider()
+  if (!id) return
+  const request = { url: '/MemberUser/updateSalesman', method: 'POST', data: { id, salesman } }
   const answer = await $http(request).catch(() => undefined)
   if (answer && !answer.data.success) notice(answer.data.msg)
 }
 
-async function getShopInfo(shopId: string) {
+async function getShopInfo({ navigateTo }: Page, shopId: string) {
   if (!shopId) return
   showLoading('获取店铺中')
   const request = { url: '/merchantShop/selectByShopId', method: 'POST', data: { shopId } }
@@ -78,7 +93,7 @@ async function getShopInfo(shopId: string) {
 }
 
 /** An e-bike: its packages for a new rider, the rented one for who has one, otherwise its shop. */
-async function getCarInFo(carId: string, rental: Rental) {
+async function getCarInFo({ navigateTo, confirmDialog }: Page, carId: string, rental: Rental) {
   const found = await ordersAtShopOf({ url: '/bike/selectShopByCode', data: { id: carId } }, 1, rental)
   if (!found) return
   if (!found.orders.length) return navigateTo(rental.packages)
@@ -86,21 +101,21 @@ async function getCarInFo(carId: string, rental: Rental) {
   if (await confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' })) await navigateTo(rental.bikes)
 }
 
-async function getBatteryShop(batteryId: string) {
+async function getBatteryShop({ navigateTo }: Page, batteryId: string) {
   if (!batteryId) return notice('当前二维码未获取到电池id')
   const found = await ordersAtShopOf({ url: '/battery/selShopByBatteryId', data: { batteryId } }, 2, rentals.newer)
   if (found) await navigateTo('trip/pages/rentBatteryMeal/rentBatteryMeal')
 }
 
 /** Makes the rider a member of the group whose card this is. */
-async function bindVoUser(virtualId: string) {
+async function bindVoUser({ alertDialog, navigateTo }: Page, virtualId: string) {
   try {
-    const request = { url: '/MemberGroup/update', method: 'POST', data: { userId: riderId(), virtualId } }
+    const request = { url: '/MemberGroup/update', method: 'POST', data: { userId: await rider(), virtualId } }
     const { success, msg } = (await $http(request)).data
     if (!success) return notice(msg)
   } catch (error) {
     return notice(`出错啦${(error as { errMsg?: string }).errMsg ?? ''}`)
   }
   await alertDialog('绑定成功', '温馨提示')
-  await openLogin()
+  await navigateTo('pages/login/login')
 }

@@ -1,6 +1,5 @@
-import { useAction } from '@/shell/action'
 import { chatIdentity, logInToChat } from '@/shell/chat'
-import { navigateTo } from '@/shell/navigation'
+import type { Page } from '@/shell/page'
 import { askToLogin, isSignedIn } from '@/shell/session/session'
 import { useAppStore } from '@/shell/store/appStore'
 
@@ -12,9 +11,13 @@ interface ShopOfChat {
 }
 
 /** Opens the chat with a shop's customer service; `more` tells the room what the chat is about. */
-export const chatWithShop = useAction(async (shop: ShopOfChat, more: { ChatShopId?: string } = {}) => {
+export async function chatWithShop(
+  { isOnTop, navigateTo }: Page,
+  shop: ShopOfChat,
+  more: { ChatShopId?: string } = {},
+) {
   if (!isSignedIn() || !chatIdentity().userId) return askToLogin('您暂未登录，请登录')
-  if (!(await logInToChat())) return
+  if (!(await logInToChat()) || !isOnTop()) return
   useAppStore().createConversationActive({
     img: shop.ShopPortraitImageUrl,
     user: `(${shop.ShopName}客服）`,
@@ -22,4 +25,4 @@ export const chatWithShop = useAction(async (shop: ShopOfChat, more: { ChatShopI
     ...more,
   })
   await navigateTo('shopPage/message/room')
-})
+}

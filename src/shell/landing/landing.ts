@@ -1,6 +1,5 @@
 import { reactive } from 'vue'
 import { isPhone, openOutside } from '@/platform/runtime'
-import { confirmDialog } from '../dialogs'
 import { usePage } from '../page'
 import { $request } from '../request'
 import { isSignedIn } from '../session/session'
@@ -17,7 +16,7 @@ interface Sharer {
  * asks to download it. In the app, and without a link, it is a page like any other.
  */
 export function useLanding() {
-  const { query } = usePage()
+  const { query, confirmDialog } = usePage()
   const landing = reactive({
     fromShare: !!query.fromShare && !isPhone,
     userName: '朔贝乐',

@@ -1,4 +1,4 @@
-import { goSkip, navigateBack, navigateTo } from '../navigation'
+import type { Page } from '../page'
 import type { LoginAnswer } from '../session/login'
 import { useAppStore } from '../store/appStore'
 
@@ -15,13 +15,15 @@ const passedThrough = [
 ]
 
 /** Sends the user on from the login page; `beforePage` is the page under it, '' when there is none. */
-export function leaveLogin(answer: LoginAnswer, beforePage: string) {
+export function leaveLogin(page: Page, answer: LoginAnswer, beforePage: string) {
+  // whoever has gone on meanwhile, to the terms or back, is where he wants to be
+  if (!page.isOnTop()) return page.navigateBack()
   if (answer.ActionType === 1) {
     useAppStore().setUrl(answer.MoviesUrl ?? '')
-    return navigateTo('navPage/codePage/webview')
+    return page.navigateTo('navPage/codePage/webview')
   }
-  if (!beforePage || passedThrough.includes(beforePage)) return goSkip('pages/pageTab/home')
-  return navigateBack()
+  if (!beforePage || passedThrough.includes(beforePage)) return page.switchTab('pages/pageTab/home')
+  return page.navigateBack()
 }
 
 /** Apple's sign-in came with iOS 13; the first version that has it is 13.1. */
@@ -38,5 +40,6 @@ export function nextStep(answer: Record<string, any>, idField: string): 'bind' |
   return answer.Token ? 'signedIn' : 'nothing'
 }
 
-/** A phone login tells by this flag, and only when it is there, that the account has no profile yet. */
-export const lacksProfile = (data: Record<string, any>) => 'IfWriteUserInfo' in data && !Number(data.IfWriteUserInfo)
+/** A phone login tells by this flag, and only when it is set, that the account has no profile yet. */
+export const lacksProfile = ({ IfWriteUserInfo }: Record<string, any>) =>
+  (IfWriteUserInfo ?? undefined) !== undefined && !Number(IfWriteUserInfo)

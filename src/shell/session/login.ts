@@ -1,7 +1,8 @@
 import { storage } from '@/platform/storage'
 import { chatIdentity, logInToChat, saveChatIdentity } from '../chat'
 import { notice } from '../dialogs'
-import { redirectTo, renewPages } from '../navigation'
+import { forgetPages, redirectTo } from '../navigation'
+import { forgetDoubts } from '../once'
 import { $request } from '../request'
 import { socket } from '../socket'
 import { useAppStore } from '../store/appStore'
@@ -34,8 +35,9 @@ const PERSONAL_KEYS = [
 ]
 
 function forgetLastUser() {
-  if (storage.get('Token')) renewPages()
+  if (storage.get('Token')) forgetPages()
   storage.remove(...PERSONAL_KEYS)
+  forgetDoubts()
   useTrips().removeUser()
   useTrip().removeUser()
   useAppStore().forgetUser()
@@ -60,21 +62,24 @@ export function openSession(answer: LoginAnswer, place: Place) {
 
   if (answer.UserSig && answer.IMSig) {
     saveChatIdentity({ userId: answer.UserSig, userSig: answer.IMSig })
-    void loggedOut.then(logInToChat).then(done => {
-      if (done || place !== 'popup') return completeSession(place !== 'popup')
-    })
-  } else if (place === 'profile') void completeSession(true)
+    void loggedOut.then(logInToChat)
+  }
+  void completeSession()
   if (place !== 'popup') void checkForUpdate()
 }
 
-/** Adds name, picture and phone of the user, and opens the socket that names him. */
-async function completeSession(opensSocket: boolean) {
-  const token = storage.get('Token')
-  const { Data: user } = await $request<UserInformation | null>({ url: 'User/GetUserInformation', showLoading: false })
-  if (!user || storage.get('Token') !== token) return
+/**
+ * Stores id, name, picture and phone of the user, and opens the socket, whose heartbeats name him. Nobody waits for
+ * it: the home tab tries again as long as the id is missing.
+ */
+export async function completeSession() {
+  const answer = await $request<UserInformation | null>({ url: 'User/GetUserInformation', showLoading: false }).catch(
+    () => undefined,
+  )
+  const user = answer?.Data
+  if (!user) return
   saveChatIdentity({ ...chatIdentity(), user: user.UserName, img: user.UserPicture })
   storage.set('phone', user.UserPhone)
-  if (!opensSocket) return
   storage.set('userId', user.UserId)
   socket()
 }
@@ -92,6 +97,5 @@ export async function closeSession() {
   storage.clear()
   for (const [key, value] of device) storage.set(key, value)
   for (const key of ['launchFlag', 'isCheck', 'serveFlag', ...agreed]) storage.set(key, true)
-  storage.set('APPIsBegin', false)
   await redirectTo('pages/login/login')
 }

@@ -1,9 +1,10 @@
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from '../chat'
 import { notice } from '../dialogs'
-import { backOrHome, navigateTo, topPage } from '../navigation'
+import { navigateBack, navigateTo, topPage } from '../navigation'
 import { closeSocket } from '../socket'
 import { useAppStore } from '../store/appStore'
+import { setChatBadge } from '../tabBar'
 
 const LOGIN = 'pages/login/login'
 
@@ -18,10 +19,11 @@ const isAtLogin = () => topPage.value?.row.path === LOGIN
 /** Opens the login page, once however often it is asked for. */
 export const openLogin = async () => void (isAtLogin() || (await navigateTo(LOGIN)))
 
-/** Tells the user to sign in and opens the login page a moment later. */
+/** Tells the user to sign in and opens the login page a moment later, unless he has gone on by then. */
 export function askToLogin(text = '请登录') {
+  const page = topPage.value
   notice(text)
-  setTimeout(openLogin, 1000)
+  setTimeout(() => page === topPage.value && openLogin(), 1000)
 }
 
 /** Closes what runs in the name of the signed-in user. */
@@ -29,6 +31,7 @@ export function disconnect() {
   const store = useAppStore()
   if (store.isSocketOpen) closeSocket()
   store.setmessageNum({})
+  setChatBadge()
   return logOutOfChat()
 }
 
@@ -52,20 +55,14 @@ export interface Asked {
   at: number
 }
 
-let isLeading = false
-
 /**
  * A page that only a signed-in user may see asks again as soon as a visitor is back on it. He has just said no
  * to signing in, so he is led on to the page before it. True when the refusal needs no more.
  */
 function leadOn({ page, at }: Asked) {
   if (!hasDeclined(page, at)) return false
-  if (isLeading || topPage.value?.key !== page) return true
-  isLeading = true
-  void backOrHome().then(() => {
-    isLeading = false
-    if (topPage.value) declined.set(topPage.value.key, Date.now())
-  })
+  if (topPage.value?.key !== page) return true
+  void navigateBack().then(() => topPage.value && declined.set(topPage.value.key, Date.now()))
   return true
 }
 
