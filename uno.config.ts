@@ -22,19 +22,42 @@ export default defineConfig({
   // gradients are written out: the preset's own need a browser of 2023
   rules: [
     ['bg-sunrise', { 'background-image': 'linear-gradient(#ff4a3d, #ff7a55)' }],
+    ['bg-meadow', { 'background-image': 'linear-gradient(#0f9648, #45b97b)' }],
     ['bg-peach', { 'background-image': 'linear-gradient(90deg, #ffe3c7, #ffc9b8)' }],
     ['bg-gold', { 'background-image': 'linear-gradient(120deg, #fdf0d2, #e9c17c)' }],
+    // lazy-240 for rows of 240 px: a row off the screen costs no layout. The height has to be true, since lists jump
+    // by what it is wrong; browsers before 2022 don't know "auto" and take the first value
     [
-      'lazy-row',
-      // without a size that they know, browsers before 2022 would take a row off the screen as empty
-      [
+      /^lazy-(\d+)$/,
+      ([, height]) => [
         ['content-visibility', 'auto'],
-        ['contain-intrinsic-size', '240px'],
-        ['contain-intrinsic-size', 'auto 240px'],
+        ['contain-intrinsic-size', `${height}px`],
+        ['contain-intrinsic-size', `auto ${height}px`],
       ],
     ],
+    // for the outermost element of a bar; its own padding belongs to an element inside
     ['safe-bottom', { 'padding-bottom': 'env(safe-area-inset-bottom)' }],
     ['safe-top', { 'padding-top': 'env(safe-area-inset-top)' }],
+    // as high as what the title bar leaves free, for pages with a ground of their own
+    [
+      'fill-page',
+      [
+        ['min-height', 'calc(100vh - 44px - env(safe-area-inset-top))'],
+        ['min-height', 'calc(100dvh - 44px - env(safe-area-inset-top))'],
+      ],
+    ],
+    // a sticky head under the title bar
+    ['under-title', { top: 'calc(44px + env(safe-area-inset-top))' }],
+    // on the root of a rental page: main buttons and chosen things are green there, prices stay red
+    [
+      'in-ride',
+      {
+        '--van-primary-color': '#0f9648',
+        '--van-button-primary-background': '#0f9648',
+        '--van-button-primary-border-color': '#0f9648',
+        '--van-tabs-bottom-bar-color': '#0f9648',
+      },
+    ],
   ],
   shortcuts: {
     card: 'rounded-card bg-white',
@@ -42,9 +65,16 @@ export default defineConfig({
   },
   theme: {
     colors: {
-      brand: '#ff2e2e', // the one red: prices, main buttons, badges
+      brand: '#ff2e2e', // prices, main buttons, badges; never for a state
+      ride: '#0f9648', // the rental side's main buttons and chosen things
+      // states, by who moves next; on a ground of the same colour at 10 %, as in bg-wait/10
+      act: '#e0242b', // you: to pay, to confirm, refused, running out
+      wait: '#b35a00', // someone else: to be sent, under review, on its way back
+      done: '#0b8043', // nobody: in use, online, paid, finished
+      link: '#2d6cdf',
       ink: '#1f2329',
-      muted: '#8a9099',
+      muted: '#6b7079', // words that explain, and states that are closed
+      faint: '#a8adb5', // arrows, placeholders, things out of use; never for words to read
       line: '#f0f1f3',
       page: '#f5f6f8',
       member: '#8a5a19',

@@ -3,6 +3,7 @@ import { accountByToken } from './core/accounts.ts'
 import { Call, Refusal, type Controller } from './core/call.ts'
 import { storedFile, storeSigned } from './core/files.ts'
 import { picture } from './core/pictures.ts'
+import { ridePicture } from './core/ride.ts'
 import { accountControllers, accountRoutes } from './account/index.ts'
 import { mallControllers, mallRoutes } from './mall/index.ts'
 import { shellControllers, shellRoutes } from './shell/index.ts'
@@ -76,6 +77,14 @@ services.get('/img/:name', context => {
   context.header('cache-control', 'public, max-age=31536000, immutable')
   context.header('content-type', 'image/svg+xml')
   return context.body(picture(context.req.param('name').split('.')[0]))
+})
+
+services.get('/trip-static/*', context => {
+  const drawing = ridePicture(context.req.path.split('/').at(-1)!)
+  if (!drawing) return context.notFound()
+  context.header('cache-control', 'public, max-age=31536000, immutable')
+  context.header('content-type', 'image/svg+xml')
+  return context.body(drawing)
 })
 
 services.get('/files/*', context => {

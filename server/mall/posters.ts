@@ -74,7 +74,7 @@ function draw({ title, text, button, picture, colors, ink, width, height }: Post
 <linearGradient id="ground"><stop stop-color="${colors[0]}"/><stop offset="1" stop-color="${colors[1]}"/></linearGradient>
 <path fill="url(#ground)" d="M0 0h${width}v${height}H0z"/>
 <circle cx="${width - side * 0.65}" cy="${height - side * 0.55}" r="${side * 0.62}" fill="#fff" opacity=".35"/>
-<svg x="${width - side * 1.15}" y="${height - side * 1.05}" width="${side}" height="${side}" viewBox="0 0 32 32">${thing(picture)}</svg>
+<svg x="${width - side * 1.15}" y="${height - side * 1.05}" width="${side}" height="${side}" viewBox="0 0 32 32">${thing(picture, 'width="32" height="32"')}</svg>
 <text x="${left}" y="${top}" fill="${ink}" font-size="${size[0]}" font-weight="700">${title}</text>
 <text x="${left}" y="${top + size[1] + 14}" fill="${ink}" font-size="${size[1]}" opacity=".75">${text}</text>${sign}</svg>`
 }

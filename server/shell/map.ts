@@ -1,5 +1,6 @@
 import { areaList } from '@vant/area-data'
 import { Hono } from 'hono'
+import { tile } from './tiles.ts'
 
 /** Cities that the map service knows by position: code, longitude, latitude. */
 const cities: [string, number, number][] = [
@@ -46,6 +47,13 @@ const cities: [string, number, number][] = [
 
 /** The few answers of a map service that the app asks for. */
 export const map = new Hono()
+
+map.get('/map/tiles/:zoom/:column/:row', context => {
+  const { zoom, column, row } = context.req.param()
+  context.header('cache-control', 'public, max-age=31536000, immutable')
+  context.header('content-type', 'image/svg+xml')
+  return context.body(tile(Number(zoom), Number(column), parseInt(row)))
+})
 
 map.get('/map/v3/geocode/regeo', context => {
   const [longitude, latitude] = (context.req.query('location') ?? '').split(',').map(Number)

@@ -53,7 +53,7 @@ export async function drawInvitation({ picture, name, phone, code }: Invitation)
   write(name, 336, 32, '#333', 600)
   write(phone, 384, 32, '#666')
   brush.drawImage(qrCode, middle - 170, 416, 340, 340)
-  write('微信扫一扫，加入朔贝乐', 796, 24, '#8a9099')
+  write('微信扫一扫，加入朔贝乐', 796, 24, '#6b7079')
 
   brush.fillStyle = '#fff'
   brush.beginPath()

@@ -16,6 +16,8 @@ export const $socketurl: string = env.VITE_SOCKET_URL || `${origin.replace(/^htt
 export const $upurl: string = env.VITE_BASE_UP || `${origin}/download?pkg=com.shuobei.app`
 /** A service that answers with the caller's public address. */
 export const IP_ECHO_URL: string = env.VITE_IP_ECHO_URL || origin
+/** Where map pictures come from, by zoom, column and row. */
+export const MAP_TILES: string = env.VITE_MAP_TILES || `${origin}/map/tiles/{z}/{x}/{y}.svg`
 /** The rental side: its API and its static pictures. */
 export const TRIP_URL: string = env.VITE_TRIP_URL || `${origin}/trip-api`
 export const TRIP_STATIC_URL: string = env.VITE_TRIP_STATIC_URL || `${origin}/trip-static`

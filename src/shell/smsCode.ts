@@ -12,10 +12,7 @@ export function useSmsCode(type: number, { seconds = 180, typeKey = 'codeType' }
   const wasSent = ref(false)
   const isAsking = ref(false)
   const left = computed(() => Math.max(0, Math.ceil((until.value - now.value) / 1000)))
-  const text = computed(() => {
-    if (!left.value) return wasSent.value ? '重新获取' : '获取验证码'
-    return left.value < seconds ? `${left.value}s` : wasSent.value ? '重新获取' : '获取验证码'
-  })
+  const text = computed(() => (left.value ? `${left.value}s` : wasSent.value ? '重新获取' : '获取验证码'))
   const timer = setInterval(() => left.value && (now.value = Date.now()), 250)
   onScopeDispose(() => clearInterval(timer))
 
