@@ -7,7 +7,10 @@ const config: CapacitorConfig = {
   plugins: {
     // requests go through the phone's own client: no foreign origin, any header
     CapacitorHttp: { enabled: true },
-    PushNotifications: { presentationOptions: ['badge', 'sound', 'alert'] },
+    // what arrives while the app runs is shown by the app
+    PushNotifications: { presentationOptions: ['badge', 'sound'] },
+    // the pages are light, whatever the phone's own colours; those with a dark head say so
+    SystemBars: { style: 'LIGHT' },
   },
 }
 

@@ -20,7 +20,7 @@ export default defineConfig({
   define: { __APP_VERSION__: JSON.stringify(project.version), __APP_VERSION_CODE__: 1040 },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {
-    target: ['chrome87', 'safari14'],
+    target: ['chrome87', 'safari14.1'],
     chunkSizeWarningLimit: 800,
     // some pages are part of the first script on purpose
     rolldownOptions: { checks: { ineffectiveDynamicImport: false, pluginTimings: false } },

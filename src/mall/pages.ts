@@ -55,10 +55,15 @@ export const pages: PageRow[] = [
     title: '新增收货地址',
     screen: () => import('./address/AddressEditorPage.vue'),
   },
-  { path: 'shopPage/order/payment', title: '确认支付', screen: () => import('./payment/PaymentPage.vue') },
-  { path: 'shopPage/order/alipayweb', ownBar: true, screen: () => import('./payment/WebPaidPage.vue') },
+  {
+    path: 'shopPage/order/payment',
+    title: '确认支付',
+    isInner: true,
+    screen: () => import('./payment/PaymentPage.vue'),
+  },
+  { path: 'shopPage/order/alipayweb', ownBar: true, isInner: true, screen: () => import('./payment/WebPaidPage.vue') },
   { path: 'shopPage/order/shareCardPage', ownBar: true, screen: () => import('./cards/ClaimCardPage.vue') },
-  { path: 'shopPage/order/paywebview', screen: () => import('./payment/PayWebPage.vue') },
+  { path: 'shopPage/order/paywebview', isInner: true, screen: () => import('./payment/PayWebPage.vue') },
   {
     path: 'shopPage/order/refillcard',
     title: '充值卡',

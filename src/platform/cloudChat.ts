@@ -1,5 +1,5 @@
 import TencentCloudChat from '@tencentcloud/lite-chat/basic'
-import type { ChatClient, ChatEvents, ChatMessage, Conversation } from './chat'
+import type { ChatClient, ChatEvents, ChatMessage, Conversation } from './chatClient'
 
 const toMessage = (message: any): ChatMessage => ({
   ID: message.ID,

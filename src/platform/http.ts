@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { isPhone, origin } from './runtime'
 
 export interface HttpCall {
   url: string
@@ -11,33 +12,41 @@ export interface HttpCall {
 
 /** Text messages that arrived for this phone from the local services; a real phone shows its own. */
 export const textMessages = reactive<string[]>([])
+const isLocal = (url: string) => !isPhone && !import.meta.env.VITE_BASE_URL && url.startsWith(`${origin}/`)
 
 /** A header value travels as Latin text only; a phone's brand or model may be anything. */
 const headerText = (value: string) => (/^[\x20-\x7e]*$/.test(value) ? value : encodeURIComponent(value))
 
 /**
- * One HTTP call. Resolves with status and text whatever the status is, and rejects when no answer came.
+ * One HTTP call. Resolves with status and text whatever the status is, and rejects when no answer came in time.
  * In the packaged app fetch runs through the phone's own client, so the server needs to allow no origin.
  */
 export async function http(call: HttpCall): Promise<{ status: number; text: string }> {
-  const { url, method = 'GET', headers = {}, body, timeout = 60000 } = call
+  const { timeout = 60000 } = call
   const control = new AbortController()
-  const timer = setTimeout(() => control.abort(), timeout)
+  let timer: ReturnType<typeof setTimeout>
+  // the phone's own client doesn't hear the signal
+  const tooLate = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => {
+      control.abort()
+      reject(new Error('no answer in time'))
+    }, timeout)
+  })
+  return Promise.race([send(call, control.signal), tooLate]).finally(() => clearTimeout(timer))
+}
+
+async function send({ url, method = 'GET', headers = {}, body }: HttpCall, signal: AbortSignal) {
   const raw =
     body === undefined || typeof body === 'string' || body instanceof FormData || body instanceof URLSearchParams
-  try {
-    const response = await fetch(url, {
-      method,
-      headers: Object.fromEntries(Object.entries(headers).map(([name, value]) => [name, headerText(value)])),
-      body: raw ? (body as BodyInit) : JSON.stringify(body),
-      signal: control.signal,
-    })
-    const message = response.headers.get('x-text-message')
-    if (message) textMessages.push(decodeURIComponent(message))
-    return { status: response.status, text: await response.text() }
-  } finally {
-    clearTimeout(timer)
-  }
+  const response = await fetch(url, {
+    method,
+    headers: Object.fromEntries(Object.entries(headers).map(([name, value]) => [name, headerText(value)])),
+    body: raw ? (body as BodyInit) : JSON.stringify(body),
+    signal,
+  })
+  const message = isLocal(url) && response.headers.get('x-text-message')
+  if (message) textMessages.push(decodeURIComponent(message))
+  return { status: response.status, text: await response.text() }
 }
 
 /** Adds the fields of a record to an address as its query. */

@@ -1,5 +1,5 @@
 import { http } from './http'
-import { isPhone, platformName } from './runtime'
+import { isInFront, isPhone, platformName } from './runtime'
 import { PhoneError } from './standIn'
 
 export interface PickedFile {
@@ -25,6 +25,13 @@ export function pickFiles(accept: string, most = 1, camera = false): Promise<Pic
           .map(blob => ({ path: URL.createObjectURL(blob), name: blob.name, blob })),
       )
     input.addEventListener('cancel', () => resolve([]))
+    // older web views say nothing of a cancel: whoever is back for a while without a choice has made none
+    if (isPhone)
+      document.addEventListener('visibilitychange', function back() {
+        if (!isInFront()) return
+        document.removeEventListener('visibilitychange', back)
+        setTimeout(resolve, 5000, [])
+      })
     // some web views drop an input that is in no document before the person has chosen
     input.style.display = 'none'
     document.body.append(input)

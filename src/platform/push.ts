@@ -6,11 +6,12 @@ export interface PushMessage {
 }
 
 /**
- * Registers for push messages. Resolves with the id of this installation; a browser has no push service,
- * so there it never resolves and nobody waits for it.
+ * Registers for push messages. Resolves with the id of this installation. Where there is no push service, as in a
+ * browser, it never resolves, and nobody waits for it.
  */
 export async function startPush(onMessage: (message: PushMessage, tapped: boolean) => void): Promise<string> {
-  if (!isPhone) return new Promise(() => {})
+  // without the push service's own file in the native project, Android would end the app here
+  if (!isPhone || !import.meta.env.VITE_PUSH) return new Promise(() => {})
   const { PushNotifications } = await import('@capacitor/push-notifications')
   const message = (note: { title?: string; data?: { payload?: unknown } }) => ({
     title: note.title ?? '',

@@ -1,5 +1,5 @@
 import { App } from '@capacitor/app'
-import { Capacitor } from '@capacitor/core'
+import { Capacitor, SystemBars, SystemBarsStyle } from '@capacitor/core'
 import { PhoneError } from './standIn'
 
 /** True in the packaged app, false in a browser. */
@@ -36,8 +36,11 @@ export async function appVersion(): Promise<AppVersion> {
 
 export const reloadApp = () => location.reload()
 
+/** Only Android lets an app end itself; false where the person has to close it. */
 export function exitApp() {
-  if (isPhone) void App.exitApp()
+  if (platformName() !== 'android') return false
+  void App.exitApp()
+  return true
 }
 
 /** Leaves the app for an address: the system's browser, another app by its link, an app market. */
@@ -48,25 +51,17 @@ export function openOutside(address: string) {
   else location.assign(address)
 }
 
-export async function openSystemSettings() {
-  if (platformName() === 'android') open('intent:#Intent;action=android.settings.SETTINGS;end', '_system')
-  if (platformName() === 'ios') open('App-Prefs:root=Privacy&path=SETTINGS', '_system')
+/** Opens the phone's settings; an iPhone has a way to those of the app only. Resolves when the person is back. */
+export async function openSettings(of: 'app' | 'system') {
+  if (!isPhone) return
+  const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
+  const optionAndroid = of === 'app' ? AndroidSettings.ApplicationDetails : AndroidSettings.Settings
+  await NativeSettings.open({ optionAndroid, optionIOS: IOSSettings.App })
 }
 
-export async function openAppSettings() {
-  if (platformName() === 'android')
-    open(
-      'intent:#Intent;action=android.settings.APPLICATION_DETAILS_SETTINGS;data=package:com.shuobei.app;end',
-      '_system',
-    )
-  if (platformName() === 'ios') open('app-settings:', '_system')
-}
-
-/** Is another app installed? Only a phone can tell; a browser takes it as there, so that its stand-in opens. */
-export async function isInstalled(app: 'wechat') {
-  if (!isPhone) return true
-  const { wechat } = await import('./wechat')
-  return app === 'wechat' && (await (await wechat()).isInstalled()).installed
+/** Clock and battery are written light or dark, to stand out from what lies under them. */
+export function colourSystemBars(isLight: boolean) {
+  if (isPhone) void SystemBars.setStyle({ style: isLight ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
 }
 
 /** Does the person see the app? Another one that was opened lies over it. */

@@ -1,28 +1,22 @@
 /**
- * Between the app and a web page shown inside it: a page of our own web build may ask the app to open one of
- * its pages in place of the one that holds the web page.
+ * Between the app and a frame in which it shows a web page. Some ways over the web end on a page of our own web
+ * build, and that tells the app around it what it was opened with.
  */
-interface PageRequest {
-  replacePage?: unknown
-  query?: object
+interface Return {
+  returned?: Record<string, string>
 }
 
-/** The page's side. False when no app shows the page, so that nobody would answer. */
-export function askAppForPage(path: string, query: object) {
+/** The page's side. False when nothing of ours lies around it. */
+export function tellAppOfReturn(query: Record<string, string>) {
   if (parent === self) return false
-  parent.postMessage({ replacePage: path, query } satisfies PageRequest, '*')
+  parent.postMessage({ returned: query } satisfies Return, location.origin)
   return true
 }
 
 /** The app's side: hears the pages of one origin in one frame, and nobody else. Returns its own end. */
-export function onPageRequest(
-  frame: HTMLIFrameElement,
-  origin: string,
-  open: (path: string, query: Record<string, string>) => void,
-) {
-  function listen({ source, origin: from, data }: MessageEvent<PageRequest | null>) {
-    if (source !== frame.contentWindow || from !== origin || typeof data?.replacePage !== 'string') return
-    open(data.replacePage, { ...data.query })
+export function onReturn(frame: HTMLIFrameElement, origin: string, returned: (query: Record<string, string>) => void) {
+  function listen({ source, origin: from, data }: MessageEvent<Return | null>) {
+    if (source === frame.contentWindow && from === origin && data?.returned) returned({ ...data.returned })
   }
   addEventListener('message', listen)
   return () => removeEventListener('message', listen)

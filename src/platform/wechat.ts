@@ -9,3 +9,6 @@ export async function wechat() {
   if (isPhone && appId) await (ready ??= CapacitorWechat.initialize({ appId }))
   return CapacitorWechat
 }
+
+/** Only a phone can tell; a browser takes it as there, so that its stand-in opens. */
+export const hasWechat = async () => !isPhone || (await (await wechat()).isInstalled()).installed

@@ -1,4 +1,5 @@
-import { createChat, type ChatClient } from '@/platform/chat'
+import { createChat } from '@/platform/chat'
+import type { ChatClient } from '@/platform/chatClient'
 import { storage } from '@/platform/storage'
 import { useAppStore, type ChatUserInfo } from './store/appStore'
 import { setChatBadge } from './tabBar'

@@ -11,8 +11,8 @@ export function webAddress(address: string) {
   }
 }
 
-/** Opens an outside address in the web view. */
-export function openWebPage({ isOnTop, navigateTo }: Page, address: string) {
-  if (isOnTop()) useAppStore().setUrl(address)
+/** Opens an outside address in the web view. `sells`: it may hand over orders to be paid. */
+export function openWebPage({ isOnTop, navigateTo }: Page, address: string, sells = false) {
+  if (isOnTop()) useAppStore().setUrl(address, sells)
   return navigateTo('navPage/codePage/webview')
 }

@@ -1,6 +1,7 @@
-import { appVersion, isInstalled } from '@/platform/runtime'
+import { appVersion } from '@/platform/runtime'
 import { signInWithAlipay, signInWithApple, signInWithWechat } from '@/platform/signIn'
 import { PhoneError } from '@/platform/standIn'
+import { hasWechat } from '@/platform/wechat'
 import { notice } from '@/shell/dialogs'
 import { $request } from '@/shell/request'
 
@@ -25,7 +26,7 @@ export const providers: Record<string, Provider | undefined> = {
     button: '绑定微信',
     url: 'BindWechatOrAlipay/BindWechatAccount',
     async prove() {
-      if (!(await isInstalled('wechat'))) return void notice('没有微信登录授权服务')
+      if (!(await hasWechat())) return void notice('没有微信登录授权服务')
       const code = await signInWithWechat().catch(() => '')
       return code ? { code } : undefined
     },

@@ -75,7 +75,7 @@ async function takingLogo(page: Page) {
 
 async function getSite(page: Page) {
   const { Data, Msg } = await $request<{ MoviesUrl: string } | null>({ url: 'Movies/GetMoviesUrl', method: 'POST' })
-  if (Data?.MoviesUrl) await openWebPage(page, Data.MoviesUrl)
+  if (Data?.MoviesUrl) await openWebPage(page, Data.MoviesUrl, true)
   else notice(Msg)
 }
 

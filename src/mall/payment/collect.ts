@@ -1,5 +1,6 @@
 import { payInMiniProgram, payWithAlipay, payWithWechat } from '@/platform/payment'
-import { isInFront, isInstalled, isPhone } from '@/platform/runtime'
+import { isInFront, isPhone } from '@/platform/runtime'
+import { hasWechat } from '@/platform/wechat'
 import { notice } from '@/shell/dialogs'
 import { usePage } from '@/shell/page'
 import { useAppStore } from '@/shell/store/appStore'
@@ -53,7 +54,7 @@ export function useCollection({ follow }: ReturnType<typeof useSettlement>) {
     if (PayType === WECHAT && PayPlatform === 1 && WxPayParam) return useSheet(payWithWechat(WxPayParam), PayOrderID)
     if (PayType === ALIPAY && PayPlatform === 2 && OrderString) return useSheet(payWithAlipay(OrderString), PayOrderID)
     if (PayType === WECHAT && PayPlatform === OUTSIDE) {
-      if (!(await isInstalled('wechat'))) return notice('微信应用未安装')
+      if (!(await hasWechat())) return notice('微信应用未安装')
       void follow(PayOrderID)
       await wait(
         payInMiniProgram(created.MinPayWeChatAppId, created.MinPayWeChatPayUrl).catch(() => notice('支付失败')),

@@ -61,7 +61,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
       payMoney: price,
       pUserID: goods.pUserID ?? '',
     }),
-    result: ({ GeneralCouponMoney }) => ['shopPage/order/refillcard', { couponMoney: GeneralCouponMoney }],
+    result: () => ['shopPage/order/refillcard'],
   },
   // member card
   2: {

@@ -71,7 +71,7 @@ it.each([
 })
 
 it.each([
-  [{ payOrderTypeEnum: '1', GeneralCouponMoney: '12' }, ['shopPage/order/refillcard', { couponMoney: '12' }]],
+  [{ payOrderTypeEnum: '1', GeneralCouponMoney: '88888' }, ['shopPage/order/refillcard']],
   [{ payOrderTypeEnum: '3', OrderID: 'a&b' }, ['navPage/partner/partner', { orderID: 'a&b' }]],
   [{ payOrderTypeEnum: '5' }, ['shopPage/thirdparty/telcharge']],
   [{ payOrderTypeEnum: '9' }, ['communityPage/lifepay/lifepayhome']],

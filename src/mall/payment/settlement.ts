@@ -143,6 +143,8 @@ async function openResult(page: Page, { kind, goods }: Bill, paid: PaidAnswer) {
     return redirectTo('shopPage/member/cardbag')
   }
   const { result, below } = kinds[kind!]
+  // an address could promise anything
+  if (kind === 1) useAppStore().setCouponMoney(Number(paid.GeneralCouponMoney) || 0)
   if (below) return navigateBack(below)
   return redirectTo(...result({ ...(goods as PaidAnswer), ...paid }))
 }

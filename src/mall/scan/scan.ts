@@ -1,4 +1,4 @@
-import { openAppSettings } from '@/platform/runtime'
+import { openSettings } from '@/platform/runtime'
 import { scan } from '@/platform/scanner'
 import { PhoneError } from '@/platform/standIn'
 import { hideLoading, notice, showLoading } from '@/shell/dialogs'
@@ -20,7 +20,7 @@ async function readText({ confirmDialog, isOnTop }: Page) {
   } catch (error) {
     if (error instanceof PhoneError && error.reason === 'refused') {
       const content = '需要从您的相机或相册获取图片，请在设置界面打开相关权限'
-      if (await confirmDialog({ content, confirmText: '设置' })) await openAppSettings()
+      if (await confirmDialog({ content, confirmText: '设置' })) await openSettings('app')
     }
     return ''
   }

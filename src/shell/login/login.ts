@@ -19,7 +19,7 @@ export function leaveLogin(page: Page, answer: LoginAnswer, beforePage: string) 
   // whoever has gone on meanwhile, to the terms or back, is where he wants to be
   if (!page.isOnTop()) return page.navigateBack()
   if (answer.ActionType === 1) {
-    useAppStore().setUrl(answer.MoviesUrl ?? '')
+    useAppStore().setUrl(answer.MoviesUrl ?? '', true)
     return page.navigateTo('navPage/codePage/webview')
   }
   if (!beforePage || passedThrough.includes(beforePage)) return page.switchTab('pages/pageTab/home')

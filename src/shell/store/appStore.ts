@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import type { ChatMessage, Conversation } from '@/platform/chat'
+import type { ChatMessage, Conversation } from '@/platform/chatClient'
 import { storage } from '@/platform/storage'
 
 /** A person in a chat; the signed-in user's own record also carries the signature to log in with. */
@@ -77,6 +77,8 @@ export const useAppStore = defineStore('app', {
     payType: {} as PayType,
     orderId: [] as string | string[],
     isOperation: true,
+    /** What came with a stored-value card that was just paid for; told once. */
+    couponMoney: 0,
     payUrl: '',
     cartId: [] as string[],
     shopId: [] as string[],
@@ -86,6 +88,8 @@ export const useAppStore = defineStore('app', {
     commentInfo: {} as Row,
     presentInfo: {} as Row,
     viewUrl: '',
+    /** The shop of a partner, whose orders are paid in the app. */
+    viewSells: false,
     userPhone: {} as { oldPhone?: string; oldCode?: string },
     UserIds: '',
     playvideo: {} as Row,
@@ -173,6 +177,9 @@ export const useAppStore = defineStore('app', {
     setorderState(reload: boolean) {
       this.isOperation = reload
     },
+    setCouponMoney(amount: number) {
+      this.couponMoney = amount
+    },
     setPay(address: string) {
       this.payUrl = address
     },
@@ -192,8 +199,9 @@ export const useAppStore = defineStore('app', {
     setPresentInfo(gift: Row) {
       this.presentInfo = gift
     },
-    setUrl(address: string) {
+    setUrl(address: string, sells = false) {
       this.viewUrl = address
+      this.viewSells = sells
     },
     setUserPhone(phone: { oldPhone?: string; oldCode?: string }) {
       this.userPhone = phone
