@@ -1,11 +1,14 @@
 import { defineConfig } from '@playwright/test'
 import { chromium } from './scripts/chromium.mjs'
 
-const port = Number(process.env.PORT || 4174)
+/** `npm test` builds the app into the folder and names a free port. */
+const { PORT = '4174', FOLDER = 'test-results' } = process.env
+const address = `http://127.0.0.1:${PORT}`
 
 /** Journeys through the production build, side by side; each signs in with a phone number of its own. */
 export default defineConfig({
   testDir: 'e2e',
+  outputDir: `${FOLDER}/journeys`,
   fullyParallel: true,
   workers: '75%',
   timeout: 60000,
@@ -13,7 +16,7 @@ export default defineConfig({
   expect: { timeout: 10000 },
   reporter: [['list']],
   use: {
-    baseURL: `http://localhost:${port}`,
+    baseURL: address,
     viewport: { width: 375, height: 812 },
     hasTouch: true,
     isMobile: true,
@@ -24,8 +27,7 @@ export default defineConfig({
     launchOptions: { executablePath: chromium() },
   },
   webServer: {
-    command: `npx vite preview --outDir dist-test --port ${port} --strictPort --bypass-lock`,
-    url: `http://localhost:${port}`,
-    reuseExistingServer: !process.env.CI,
+    command: `npx vite preview --outDir ${FOLDER}/app --host 127.0.0.1 --port ${PORT} --strictPort --bypass-lock`,
+    url: address,
   },
 })

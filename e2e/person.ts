@@ -1,11 +1,9 @@
+import { randomInt } from 'node:crypto'
 import { expect, type Page } from '@playwright/test'
 
-let people = 0
+let last = randomInt(1e8)
 /** A phone number that no other journey uses. */
-export const newPhone = () =>
-  `139${String(process.pid % 10000).padStart(4, '0')}${String(++people * 37 + Math.floor(Math.random() * 9000))
-    .padStart(4, '0')
-    .slice(-4)}`
+export const newPhone = () => `139${String(++last % 1e8).padStart(8, '0')}`
 
 /** Opens a page of the app by its address, past the first-start slides. */
 export async function open(page: Page, path: string) {
@@ -36,8 +34,8 @@ export async function logIn(page: Page, phone: string) {
   await top(page).getByRole('button', { name: '确认登录' }).click()
 }
 
-/** Signs a new person in through the login page and the profile pages; ends on the home tab. */
-export async function signIn(page: Page, phone = newPhone(), name = '小明') {
+/** Signs a new person up by hand, through the login page and the profile pages; ends on the home tab. */
+export async function signUp(page: Page, phone = newPhone(), name = '小明') {
   await open(page, 'pages/login/login')
   await logIn(page, phone)
   await expect(top(page).getByRole('heading', { name: '让我们了解您' })).toBeVisible()
@@ -47,9 +45,34 @@ export async function signIn(page: Page, phone = newPhone(), name = '小明') {
   await top(page).getByRole('button', { name: '下一步' }).click()
   await top(page).getByPlaceholder('请输入昵称').fill(name)
   await top(page).getByRole('button', { name: '进入朔贝生活' }).click()
+  await arrive(page)
+  return phone
+}
+
+/** Opens the app with a new person signed in, as the phone remembers him; ends on the home tab. */
+export async function signIn(page: Page, phone = newPhone(), name = '小明') {
+  const call = async (path: string, data: object) => {
+    const answer = await page.request.post(`/api/${path}`, { data })
+    return { ...(await answer.json()).Data, message: decodeURIComponent(answer.headers()['x-text-message'] ?? '') }
+  }
+  const { message } = await call('Login/GetPhoneCode', { phone, codeType: 1 })
+  const { Token: first } = await call('Login/PhoneLogin', { phone, code: /验证码 (\d{6})/.exec(message)![1] })
+  const { data, UserSig, IMSig } = await call('User/SetUserInformation', { Token: first, userName: name })
+  const identity = JSON.stringify({ userId: UserSig, userSig: IMSig, user: name, img: '' })
+  const kept = { Token: data.Token, userInfo: identity, userTIMInfo: identity, phone, isDynamic: 1, isCheck: true }
+  await page.addInitScript(values => {
+    if (sessionStorage.getItem('isSignedIn')) return
+    sessionStorage.setItem('isSignedIn', 'true')
+    for (const [key, value] of Object.entries(values)) localStorage.setItem(key, JSON.stringify(value))
+  }, kept)
+  await open(page, 'pages/pageTab/home')
+  await arrive(page)
+  return phone
+}
+
+async function arrive(page: Page) {
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
   // newcomers are offered a gift over the home tab
   const closeGift = page.getByRole('dialog', { name: '新人礼包' }).getByLabel('关闭')
   await page.addLocatorHandler(closeGift, () => closeGift.click())
-  return phone
 }

@@ -8,7 +8,7 @@ const search = async (page: Page, term: string) => {
   await top(page).getByRole('textbox').press('Enter')
 }
 const prices = async (page: Page) =>
-  (await cards(page).allInnerTexts()).map(text => Number(/￥\s*([\d.\s]+)/.exec(text)![1].replace(/\s/g, '')))
+  (await cards(page).allTextContents()).map(text => Number(/￥\s*([\d.\s]+)/.exec(text)![1].replace(/\s/g, '')))
 
 test('a shopper searches, orders what was found and finds the terms again', async ({ page }) => {
   await open(page, 'navPage/seachPage/seach')

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { logIn, newPhone, open, readCode, signIn, top } from './person'
+import { logIn, newPhone, open, readCode, signIn, signUp, top } from './person'
 
 test('a newcomer passes the slides and signs in', async ({ page }) => {
   await page.goto('/')
@@ -10,7 +10,7 @@ test('a newcomer passes the slides and signs in', async ({ page }) => {
   }
   await top(page).getByRole('button', { name: '立即体验' }).click()
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
-  await signIn(page)
+  await signUp(page)
 })
 
 async function swipe(page: Page) {
@@ -65,7 +65,7 @@ test('the next person on the phone sees nothing of the last one', async ({ page 
   }, mark)
   const before = await page.evaluate(() => JSON.parse(localStorage.getItem('userId')!))
   await page.reload()
-  await signIn(page)
+  await signUp(page)
   await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.getItem('userId') ?? '0'))).not.toBe(before)
   expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain(mark)
 })
@@ -105,21 +105,24 @@ test('a visitor who declines to sign in comes back to what everybody may see', a
 
 test('maintenance takes the app away and gives it back', async ({ page }) => {
   const lines: { send: (text: string) => void }[] = []
-  await page.routeWebSocket('**/ws', line => void lines.push(line))
-  const send = (message: object) => lines.forEach(line => line.send(JSON.stringify(message)))
+  let counts = [{ MsgType: 0, Number: 2 }]
+  let isOn = 'False'
+  // a line that comes later, as one does with each login, hears how things stand
+  const tell = (line: (typeof lines)[0]) => {
+    line.send(JSON.stringify(counts))
+    line.send(JSON.stringify({ APPIsBegin: isOn }))
+  }
+  await page.routeWebSocket('**/ws', line => (lines.push(line), tell(line)))
   await signIn(page)
-  await expect.poll(() => lines.length).toBeGreaterThan(0)
-
-  await expect(async () => {
-    send([
-      { MsgType: 0, Number: 2 },
-      { MsgType: 3, Number: 1 },
-    ])
-    await expect(page.getByLabel('未读消息')).toHaveText('3', { timeout: 1000 })
-  }).toPass()
-  send({ APPIsBegin: 'True' })
+  await expect(page.getByLabel('未读消息')).toHaveText('2')
+  counts = [...counts, { MsgType: 3, Number: 1 }]
+  lines.forEach(tell)
+  await expect(page.getByLabel('未读消息')).toHaveText('3')
+  isOn = 'True'
+  lines.forEach(tell)
   await expect(top(page).getByText('系统维护中~')).toBeVisible()
-  send({ APPIsBegin: 'False' })
+  isOn = 'False'
+  lines.forEach(tell)
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
   // the address stays in the browser's history, and nothing would ever lead away from it
   await page.evaluate(() => (location.hash = '#/pages/register/maintain'))
@@ -204,16 +207,15 @@ test('two people write to each other', async ({ browser }) => {
       }),
     other.identity,
   )
+  // nobody knows when the other one is there
   await one.page.evaluate(
-    ({ userId, userSig, to }) =>
-      new Promise<void>(resolve => {
-        const line = new WebSocket(`${location.origin.replace('http', 'ws')}/chat`)
-        line.onopen = () => {
-          line.send(JSON.stringify({ call: 1, action: 'login', userID: userId, userSig }))
-          setTimeout(() => line.send(JSON.stringify({ call: 2, action: 'send', to, text: '你好' })), 300)
-          setTimeout(resolve, 600)
-        }
-      }),
+    ({ userId, userSig, to }) => {
+      const line = new WebSocket(`${location.origin.replace('http', 'ws')}/chat`)
+      line.onopen = () => {
+        line.send(JSON.stringify({ call: 1, action: 'login', userID: userId, userSig }))
+        setInterval(() => line.send(JSON.stringify({ call: 2, action: 'send', to, text: '你好' })), 300)
+      }
+    },
     { ...one.identity, to: other.identity.userId },
   )
   expect(await received).toBe('你好')
