@@ -16,6 +16,8 @@ export default defineConfig({
     unocss(),
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
     localServices(),
+    // the development server tells of changes over a plain line
+    { name: 'plain-lines', apply: 'serve', transformIndexHtml: html => html.replace(' wss:', ' wss: ws:') },
   ],
   define: { __APP_VERSION__: JSON.stringify(project.version), __APP_VERSION_CODE__: 1040 },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

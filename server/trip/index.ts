@@ -1,8 +1,6 @@
-import type { Call, Controller } from '../core/call.ts'
+import type { Controller } from '../core/call.ts'
+import type { TripHandlers } from './handlers.ts'
 import { riders, riderSignIn } from './riders.ts'
-
-/** Handlers of the rental side by path. They get the rental token and answer its record of `data`. */
-export type TripHandlers = Record<string, (call: Call, token: string) => unknown>
 
 export const tripHandlers: TripHandlers[] = [riders]
 

@@ -1,6 +1,6 @@
 import { perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
-import type { TripHandlers } from './index.ts'
+import type { TripHandlers } from './handlers.ts'
 
 /** A user of the app as the rental side knows him. */
 export interface Rider {
