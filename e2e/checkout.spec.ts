@@ -63,6 +63,8 @@ test('goods of two shops are paid for at the price that the cart and the order s
   release()
   await expect(mice.getByLabel('订单备注')).toHaveValue('周末送货')
   await expect(top(page).getByText('合计：￥199.80')).toBeVisible()
+  // the answer gets lost, the orders are made all the same
+  await page.route('**/Orders/AddOrders', route => route.fetch().then(() => route.abort()), { times: 1 })
   await top(page).getByRole('button', { name: '提交订单' }).click()
   await page.getByRole('button', { name: '狠心拒绝' }).click()
 
@@ -71,5 +73,6 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await page.getByRole('button', { name: '确认付款' }).click()
   await expect(top(page).getByText('实付款：￥146.8')).toBeVisible()
   await expect(top(page).getByText('实付款：￥53')).toBeVisible()
-  await expect(top(page).getByText('待发货', { exact: true })).toHaveCount(3)
+  await expect(top(page).getByRole('article').getByText('待发货', { exact: true })).toHaveCount(2)
+  await expect(top(page).getByRole('article')).toHaveCount(2)
 })

@@ -49,8 +49,8 @@ export async function signUp(page: Page, phone = newPhone(), name = '小明') {
   return phone
 }
 
-/** Opens the app with a new person signed in, as the phone remembers him; ends on the home tab. */
-export async function signIn(page: Page, phone = newPhone(), name = '小明') {
+/** Makes an account, and tells what a phone keeps of its login. */
+export async function makeAccount(page: Page, phone = newPhone(), name = '小明') {
   const call = async (path: string, data: object) => {
     const answer = await page.request.post(`/api/${path}`, { data })
     return { ...(await answer.json()).Data, message: decodeURIComponent(answer.headers()['x-text-message'] ?? '') }
@@ -59,12 +59,17 @@ export async function signIn(page: Page, phone = newPhone(), name = '小明') {
   const { Token: first } = await call('Login/PhoneLogin', { phone, code: /验证码 (\d{6})/.exec(message)![1] })
   const { data, UserSig, IMSig } = await call('User/SetUserInformation', { Token: first, userName: name })
   const identity = JSON.stringify({ userId: UserSig, userSig: IMSig, user: name, img: '' })
-  const kept = { Token: data.Token, userInfo: identity, userTIMInfo: identity, phone, isDynamic: 1, isCheck: true }
+  return { Token: data.Token, userInfo: identity, userTIMInfo: identity, phone, isDynamic: 1, isCheck: true }
+}
+
+/** Opens the app with a new person signed in; ends on the home tab. */
+export async function signIn(page: Page, phone = newPhone(), name = '小明') {
+  const login = await makeAccount(page, phone, name)
   await page.addInitScript(values => {
     if (sessionStorage.getItem('isSignedIn')) return
     sessionStorage.setItem('isSignedIn', 'true')
     for (const [key, value] of Object.entries(values)) localStorage.setItem(key, JSON.stringify(value))
-  }, kept)
+  }, login)
   await open(page, 'pages/pageTab/home')
   await arrive(page)
   return phone

@@ -120,7 +120,13 @@ test('maintenance takes the app away and gives it back', async ({ page }) => {
   await expect(page.getByLabel('未读消息')).toHaveText('3')
   isOn = 'True'
   lines.forEach(tell)
-  await expect(top(page).getByText('系统维护中~')).toBeVisible()
+  const notice = top(page).getByText('系统维护中~')
+  await expect(notice).toBeVisible()
+  // nothing leads around it
+  await page.evaluate(() => (location.hash = '#/navPage/userInfo/regard'))
+  await expect(page).toHaveURL(/register\/maintain$/)
+  await page.goBack()
+  await expect(notice).toBeVisible()
   isOn = 'False'
   lines.forEach(tell)
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()

@@ -70,11 +70,14 @@ test('earnings go to a bank card: past every gate, through the audit, into the r
   await typePayPassword(page, '654321')
   await expect(page.getByText('支付密码错误')).toBeVisible()
   await expect(top(page).getByPlaceholder('请输入提现金额')).toHaveValue('20')
+  // the answer gets lost, the money is on its way all the same
+  await page.route('**/ApplyWithdraw', route => route.fetch().then(() => route.abort()), { times: 1 })
   await withdraw()
   await typePayPassword(page, '123456')
   await tap(page, '完成')
 
   await tab(page, '提现审核')
+  await expect(top(page).getByRole('tabpanel', { name: '提现审核' }).getByText('余额-中国工商银行')).toHaveCount(1)
   await expect(top(page).getByRole('tabpanel', { name: '提现审核' })).toContainText(/余额-中国工商银行\s*20.*审核中/s)
   const records = top(page).getByRole('tabpanel', { name: '提现记录' })
   await expect(async () => {
