@@ -1,25 +1,17 @@
-import { spawn, spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { chromium as playwright } from '@playwright/test'
 import lighthouse from 'lighthouse'
 import { chromium } from './chromium.mjs'
+import { ownBuild } from './ownBuild.mjs'
 
 // Prints how fast the production build is. Nothing here passes or fails.
-const port = 4199
-const base = `http://localhost:${port}`
 const debugPort = 9339
 const sleep = ms => new Promise(resolve => setTimeout(resolve, ms))
 
-spawnSync('npx', ['vite', 'build', '--outDir', 'dist-test', '--logLevel', 'warn', '--bypass-lock'], {
-  stdio: 'inherit',
-})
-const server = spawn(
-  'npx',
-  ['vite', 'preview', '--outDir', 'dist-test', '--port', String(port), '--strictPort', '--bypass-lock'],
-  {
-    stdio: 'ignore',
-    detached: true,
-  },
-)
+const { app, port, remove } = await ownBuild()
+const base = `http://127.0.0.1:${port}`
+const place = ['--outDir', app, '--host', '127.0.0.1', '--port', String(port), '--strictPort', '--bypass-lock']
+const server = spawn('npx', ['vite', 'preview', ...place], { stdio: 'ignore', detached: true })
 const executablePath = chromium()
 try {
   while (!(await fetch(base).catch(() => undefined))?.ok) await sleep(200)
@@ -27,6 +19,7 @@ try {
   await pages()
 } finally {
   process.kill(-server.pid)
+  remove()
 }
 
 /** A first visit to the home tab on a slow phone with a slow network. */
@@ -36,14 +29,15 @@ async function coldStart() {
   const { lhr } = await lighthouse(`${base}/#/pages/pageTab/home`, flags)
   await browser.close()
   const seconds = id => `${(lhr.audits[id].numericValue / 1000).toFixed(2)} s`
-  const scripts = lhr.audits['network-requests'].details.items.filter(item => item.resourceType === 'Script')
-  const kilobytes = scripts.reduce((sum, item) => sum + item.transferSize, 0) / 1024
+  const files = lhr.audits['network-requests'].details.items
+  const weight = of => `${(of.reduce((sum, file) => sum + file.transferSize, 0) / 1024).toFixed(0)} KB`
   console.log('Home tab, cold, on the phone preset')
   console.log(`  score              ${Math.round(lhr.categories.performance.score * 100)}`)
   console.log(`  largest paint      ${seconds('largest-contentful-paint')}`)
   console.log(`  blocking time      ${Math.round(lhr.audits['total-blocking-time'].numericValue)} ms`)
   console.log(`  layout shift       ${lhr.audits['cumulative-layout-shift'].numericValue.toFixed(3)}`)
-  console.log(`  scripts            ${kilobytes.toFixed(0)} KB compressed`)
+  console.log(`  everything sent    ${weight(files)}`)
+  console.log(`  scripts of it      ${weight(files.filter(({ resourceType }) => resourceType === 'Script'))}`)
 }
 
 /** Opening pages, scrolling a long list, and what thirty open pages weigh. */
