@@ -16,6 +16,13 @@ export default defineConfig({
     unocss(),
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
     localServices(),
+    // the controls bring their icons with them, and would ask another site for them all the same
+    {
+      name: 'own-icons',
+      enforce: 'pre',
+      transform: (code, id) =>
+        id.endsWith('vant/es/icon/index.css') ? code.replace(/,url\(\/\/[^)]+\) ?format\("woff"\)/, '') : undefined,
+    },
     // the development server tells of changes over a plain line
     { name: 'plain-lines', apply: 'serve', transformIndexHtml: html => html.replace(' wss:', ' wss: ws:') },
   ],

@@ -70,6 +70,8 @@ export async function signIn(page: Page, phone = newPhone(), name = '小明') {
     sessionStorage.setItem('isSignedIn', 'true')
     for (const [key, value] of Object.entries(values)) localStorage.setItem(key, JSON.stringify(value))
   }, login)
+  // an app that is open already would go on as it is
+  await page.goto('about:blank')
   await open(page, 'pages/pageTab/home')
   await arrive(page)
   return phone
