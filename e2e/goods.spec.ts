@@ -10,7 +10,8 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
   await go(page, `${goodsPage}?productId=p3`)
   await top(page).getByRole('button', { name: '加入购物车' }).click()
   await specs(page).getByRole('button', { name: '红轴' }).click()
-  await specs(page).getByRole('button', { name: '加入购物车' }).click()
+  // pale, and still tells why
+  await specs(page).getByRole('button', { name: '加入购物车' }).click({ force: true })
   await expect(page.getByText('库存不足')).toBeVisible()
 
   await specs(page).getByRole('button', { name: '茶轴' }).click()

@@ -1,6 +1,7 @@
 import type { Server } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import type { Connect, Plugin } from 'vite'
+import { prepareAccount } from './prepared.ts'
 import { services } from './services.ts'
 import { openLines } from './shell/lines.ts'
 
@@ -8,6 +9,7 @@ const listen = getRequestListener(services.fetch)
 const ours = /^\/(api|trip-api|trip-static|img|files|map|pay|cityjson|services|download|agreement)([/?]|$)/
 
 function mount(server: { middlewares: Connect.Server; httpServer: unknown }) {
+  prepareAccount()
   server.middlewares.use((request, response, next) =>
     ours.test(request.url ?? '') ? void listen(request, response) : next(),
   )

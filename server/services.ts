@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { compress } from 'hono/compress'
 import { accountByToken } from './core/accounts.ts'
 import { Call, Refusal, type Controller } from './core/call.ts'
 import { storedFile, storeSigned } from './core/files.ts'
@@ -9,7 +10,7 @@ import { mallControllers, mallRoutes } from './mall/index.ts'
 import { shellControllers, shellRoutes } from './shell/index.ts'
 import { tripControllers, tripHandlers } from './trip/index.ts'
 
-const actions = new Map(
+export const actions = new Map(
   [...shellControllers, ...mallControllers, ...accountControllers, ...tripControllers]
     .flatMap((controller: Controller) => Object.entries(controller))
     .map(([path, handler]) => [path.toLowerCase(), handler]),
@@ -20,6 +21,7 @@ const tripActions = new Map(
 
 /** The servers of the app in one place: what a phone would reach over the network, kept in memory. */
 export const services = new Hono()
+services.use(compress())
 
 services.all('/api/:controller/:action', async context => {
   const { controller, action } = context.req.param()

@@ -1,6 +1,7 @@
 import { cents, yuan } from '../../src/shell/money.ts'
 import { accounts, addAccount, addUserFacts, perUser, secret, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
+import { now, takes } from '../core/clock.ts'
 import { checkPayPassword, stamp } from '../core/wallet.ts'
 import { bankCardsOf } from './cardBook.ts'
 
@@ -39,6 +40,9 @@ interface Withdrawal {
   BankCardNumber: string
   /** Why the audit will turn it down, or ''. */
   fault: string
+  /** When the audit is done, and when the money is there. */
+  audited: number
+  arrives: number
 }
 
 const withdrawalsOf = perUser((): Withdrawal[] => [])
@@ -47,7 +51,7 @@ const identityOf = perUser(() => ({ contractor: '', idCardNO: '' }))
 /** An audit takes a moment, and so does the money afterwards. */
 const AUDIT = 20000
 const TRANSFER = 20000
-const isAudited = ({ time }: Withdrawal) => Date.now() >= time + AUDIT
+const isAudited = ({ audited }: Withdrawal) => now() >= audited
 const isRefused = (withdrawal: Withdrawal) => !!withdrawal.fault && isAudited(withdrawal)
 
 const isPending = ({ isMonthly, time }: Earning) => isMonthly && inMonth(stamp(Date.now()))({ time })
@@ -91,7 +95,7 @@ const record = (withdrawal: Withdrawal) => ({
   BackName: withdrawal.BackName,
   WithdrawAmount: yuan(withdrawal.amount),
   CreationTime: stamp(withdrawal.time),
-  AuditTime: stamp(withdrawal.time + AUDIT),
+  AuditTime: stamp(withdrawal.audited),
 })
 
 export const earnings: Controller = {
@@ -144,10 +148,9 @@ export const earnings: Controller = {
   ),
   'MyProfit/GetUserWithdrawOrderDetail': signedIn(call => {
     const withdrawal = withdrawalsOf(call.user).find(({ id }) => id === call.text('id')) ?? refuse('提现记录不存在')
-    const arrival = withdrawal.time + AUDIT + TRANSFER
     return {
       ...record(withdrawal),
-      CompletedTime: Date.now() < arrival || isRefused(withdrawal) ? '' : stamp(arrival),
+      CompletedTime: now() < withdrawal.arrives || isRefused(withdrawal) ? '' : stamp(withdrawal.arrives),
       BankCardNumber: withdrawal.BankCardNumber,
       WithdrawNumber: withdrawal.id,
     }
@@ -179,7 +182,10 @@ export const earnings: Controller = {
     const to = target(call)
     checkPayPassword(user, call.text('payPwd'))
     if (amount > withdrawable(user)) refuse('可提现金额不足')
-    const id = `TX${stamp(Date.now()).replace(/\D/g, '')}${secret().slice(0, 6).toUpperCase()}`
-    withdrawalsOf(user).unshift({ id, time: Date.now(), amount, ...to })
+    const id = `TX${stamp(now()).replace(/\D/g, '')}${secret().slice(0, 6).toUpperCase()}`
+    withdrawalsOf(user).unshift({
+      ...{ id, time: now(), amount, ...to },
+      ...{ audited: now() + takes(AUDIT), arrives: now() + takes(AUDIT + TRANSFER) },
+    })
   }),
 }

@@ -1,10 +1,11 @@
 import { yuan } from '../../src/shell/money.ts'
 import { addUserFacts, perUser, type Account } from './accounts.ts'
 import { refuse } from './call.ts'
+import { now } from './clock.ts'
 
 export interface Movement {
   id: number
-  time: Date
+  time: number
   /** In cents, like every sum here; above 0 came in, below 0 went out. */
   amount: number
   title: string
@@ -25,13 +26,13 @@ export function move(account: Account, amount: number, title: string, code = '')
   const own = wallet(account)
   if (own.balance + amount < 0) refuse('账户余额不足')
   own.balance += amount
-  own.movements.unshift({ id: ++movements, time: new Date(), amount, title, left: own.balance, code })
+  own.movements.unshift({ id: ++movements, time: now(), amount, title, left: own.balance, code })
 }
 
-export const isMember = (account?: Account) => !!account && wallet(account).memberUntil > Date.now()
+export const isMember = (account?: Account) => !!account && wallet(account).memberUntil > now()
 export function extendMembership(account: Account, days: number) {
   const own = wallet(account)
-  own.memberUntil = Math.max(own.memberUntil, Date.now()) + days * 86400000
+  own.memberUntil = Math.max(own.memberUntil, now()) + days * 86400000
 }
 
 export const pointsOf = (account: Account) => wallet(account).points

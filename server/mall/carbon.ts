@@ -1,5 +1,6 @@
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, signedIn, type Controller } from '../core/call.ts'
+import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
 import type { Order } from './orderBook.ts'
 
@@ -21,7 +22,7 @@ export function moveCarbon(account: Account, points: number, { ShopName, OrdersI
   own.points += points
   own.records.unshift({
     ...{ ShopName, OrdersId },
-    CreationTime: stamp(Date.now()),
+    CreationTime: stamp(now()),
     DeductionType: points < 0 ? 1 : 2,
     DeductionIntegralNum: Math.abs(points),
   })

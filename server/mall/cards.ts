@@ -1,6 +1,7 @@
 import { cents, yuan } from '../../src/shell/money.ts'
 import { accountByPhone, addAccount, userFacts, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
+import { now } from '../core/clock.ts'
 import { createPayment } from '../core/payments.ts'
 import { balanceOf, extendMembership, move, movementsOf, pointsOf, stamp, type Movement } from '../core/wallet.ts'
 import { couponsOf, giveCoupon } from './couponBook.ts'
@@ -115,7 +116,7 @@ const giftCards: GiftCard[] = []
 const CLAIMABLE = 30 * DAY
 
 const findCard = (id: string) => giftCards.find(card => card.PayOrderID === id) ?? refuse('会员卡不存在')
-const daysLeft = (card: GiftCard) => Math.max(0, Math.ceil((card.given + CLAIMABLE - Date.now()) / DAY))
+const daysLeft = (card: GiftCard) => Math.max(0, Math.ceil((card.given + CLAIMABLE - now()) / DAY))
 
 function claim(card: GiftCard, receiver: Account) {
   if (card.receiver) refuse('该会员卡已被领取')
@@ -164,7 +165,7 @@ const memberCards: Controller = {
       title: `朔贝会员${tier.CardContent}`,
       settle(PayOrderID) {
         if (!isGift) return extendMembership(user, tier.days)
-        giftCards.unshift({ PayOrderID, tier, buyer: user, bought: Date.now(), given: Date.now() })
+        giftCards.unshift({ PayOrderID, tier, buyer: user, bought: now(), given: now() })
         return { orderID: PayOrderID }
       },
     })
@@ -198,7 +199,7 @@ const memberCards: Controller = {
     return claim(card, accountByPhone(phone) ?? addAccount(phone))
   },
   'MembershipCardRecord/UpdateGiveMemberCardTime'(call) {
-    findCard(call.text('payOrderID')).given = Date.now()
+    findCard(call.text('payOrderID')).given = now()
   },
 }
 

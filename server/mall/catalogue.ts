@@ -64,7 +64,7 @@ export const classes = [
   name,
   types: types.map((name, index) => ({ id: `${id}-${index + 1}`, name })),
 }))
-const typeByName = new Map(classes.flatMap(({ types }) => types).map(({ id, name }) => [name, id]))
+export const typeByName = new Map(classes.flatMap(({ types }) => types).map(({ id, name }) => [name, id]))
 
 const shopRows: [name: string, picture: string, city: string, describe: string, freight: number, freeFrom: number][] = [
   ['朔贝数码旗舰店', 'headphone', '深圳', '正品数码，7天无理由退换', 0, 0],
@@ -91,77 +91,78 @@ export const shops: Shop[] = shopRows.map(([name, picture, city, describe, freig
 }))
 
 /**
- * Goods by shop: name | picture | class | price | specs, with what is special after "!": an activity with its price
- * ("flash:99"), a limit ("limit:2"), a smallest purchase ("from:3"), a sold-out spec ("out:2"), a pre-sale ("pre").
+ * Goods by shop: name | the thing and what lies around it in use | class | price | specs, with what is special after
+ * "!": an activity with its price ("flash:99"), a limit ("limit:2"), a smallest purchase ("from:3"), a sold-out spec
+ * ("out:2"), a pre-sale ("pre").
  */
 const stock = `
-头戴式无线降噪耳机 40小时续航|headphone|影音娱乐|399|星空黑/月光白/雾霾蓝*标准版 !flash:268.5
-磁吸无线充电宝 10000毫安|battery|手机配件|159|白色/黑色 !member:99
-机械键盘 87键热插拔|keyboard|电脑办公|329|青轴/红轴/茶轴 !out:2
-便携蓝牙音箱 防水低音炮|radio|影音娱乐|199|深灰/橄榄绿
-4K高清运动相机|camera|影音娱乐|1299|标准版/旅行套装 !limit:2
-静音无线鼠标|computer-mouse|电脑办公|79.9|曜石黑/奶油白
-智能手表 心率血氧监测|watch|手机配件|699|42mm/46mm !activity:599
-家用投影仪 1080P|film-projector|影音娱乐|1899|标准版 !special:1599
-智利车厘子 JJ级 礼盒装 顺丰冷链|cherries|新鲜水果|198|2.5kg/5kg !member:139
-丹东99草莓 当天现摘|strawberry|新鲜水果|89|1.5kg/3kg !pre
-阿克苏冰糖心苹果|red-apple|新鲜水果|49.9|2.5kg/4.5kg
-海南贵妃芒果 香甜多汁|mango|新鲜水果|59.9|2.5kg/5kg
-阳光玫瑰青提|grapes|新鲜水果|79|1kg/2kg !flash:49.9
-赣南脐橙 皮薄爆汁|tangerine|新鲜水果|45|2.5kg/5kg
-海南金钻凤梨|pineapple|新鲜水果|39.9|2个装/4个装
-泰国椰青 开盖即饮|coconut|新鲜水果|55|4个装/9个装 !limit:3
-轻弹缓震跑步鞋 透气网面|running-shoe|鞋靴|329|39码/40码/41码/42码/43码 !flash:199
-速干运动T恤 男女同款|t-shirt|服装|79|S码/M码/L码/XL码
-户外登山徒步鞋 防滑耐磨|hiking-boot|鞋靴|459|40码/41码/42码 !out:1
-专业瑜伽短裤|shorts|服装|69|M码/L码
-比赛用篮球 7号 PU|basketball|运动户外|119|橙色/双色 !activity:99
-碳素羽毛球拍 双拍|badminton|运动户外|239|蓝色/红色
-双肩背包 大容量通勤|backpack|箱包配饰|189|黑色/卡其/墨绿 !special:139
-速干运动袜 3双装|socks|服装|39.9|白色/黑色 !from:2
-氨基酸温和洁面乳 120g|lotion-bottle|护肤彩妆|89|单支/两支装 !activity:49.9
-丝绒哑光口红|lipstick|护肤彩妆|129|豆沙色/正红色/枫叶棕
-防晒太阳镜 偏光|sunglasses|箱包配饰|159|茶色/灰色
-手工精油皂 玫瑰香|soap|洗护清洁|35|100g/3块装
-声波电动牙刷|toothbrush|洗护清洁|199|白色/粉色/蓝色 !member:129
-护手霜礼盒 6支装|wrapped-gift|护肤彩妆|69|经典香氛
-负离子吹风机 速干护发|dashing-away|洗护清洁|269|珍珠白/樱花粉
-铸铁珐琅锅 24cm|pot-of-food|厨房用品|399|番茄红/海盐蓝 !special:299
-不粘平底煎锅|cooking|厨房用品|129|26cm/30cm
-德国钢主厨刀|kitchen-knife|厨房用品|168|单刀/刀具三件套
-东北五常大米 当季新米|cooked-rice|粮油调味|69.9|5kg/10kg !activity:59.9
-特级初榨橄榄油|olive|粮油调味|118|750ml/1.5L
-手工老坛泡菜|jar|粮油调味|25.8|500g/1kg
-迷你电饭煲 3L|bento-box|厨房电器|239|奶油白/抹茶绿
-多功能料理机|cup-with-straw|厨房电器|359|标准版/双杯版 !flash:259
-北欧布艺单人沙发|couch-and-lamp|家具家纺|899|米白/墨绿
-实木餐椅 两把装|chair|家具家纺|499|原木色/胡桃色 !limit:4
-记忆棉护颈枕|bed|家具家纺|119|低枕/高枕
-长绒棉四件套|bed|家具家纺|369|1.5米床/1.8米床 !member:269
-黄铜阅读台灯|light-bulb|家具家纺|189|黄铜色/黑色
-香薰蜡烛 大豆蜡|candle|家具家纺|79|白茶/雪松/橙花
-明前龙井 2026新茶|teacup-without-handle|茶酒饮料|268|50g/125g
-铁观音 清香型|teapot|茶酒饮料|128|250g/500g
-手冲挂耳咖啡 20包|hot-beverage|茶酒饮料|89|中度烘焙/深度烘焙 !activity:69
-桂花米酒 低度微醺|sake|茶酒饮料|58|单瓶/两瓶装
-野生土蜂蜜|honey-pot|粮油调味|98|500g/1kg
-每日坚果 混合装 30包|peanuts|休闲零食|109|30包 !member:79
-手工曲奇饼干|cookie|休闲零食|39.9|黄油味/抹茶味/可可味
-85%黑巧克力|chocolate-bar|休闲零食|49|10片装/20片装
-全价猫粮 三文鱼配方|fish|宠物用品|158|1.5kg/5kg
-狗狗磨牙棒 牛肉味|bone|宠物用品|29.9|10支装/30支装 !from:2
-猫爬架 实木多层|black-cat|宠物用品|259|小号/大号
-自动喂食器 远程投喂|package|宠物用品|299|3L/6L !special:239
-云南玫瑰花束 基地直发|rose|绿植花卉|69|11枝/33枝 !flash:39.9
-多肉植物组合盆栽|cactus|绿植花卉|45|6盆装/12盆装
-龟背竹 室内绿植|potted-plant|绿植花卉|88|小盆/大盆
-向日葵鲜切花|sunflower|绿植花卉|39.9|5枝/10枝
-郁金香种球|tulip|绿植花卉|35|10颗/20颗 !pre
-毛绒泰迪熊|teddy-bear|母婴玩具|99|35cm/60cm
-儿童益智拼图 200片|puzzle-piece|母婴玩具|49.9|恐龙/太空/海洋
-宽口径玻璃奶瓶|baby-bottle|母婴玩具|88|160ml/240ml !activity:68
-儿童滑板车 可折叠|kick-scooter|母婴玩具|299|蓝色/粉色
-婴儿纯棉连体衣|t-shirt|母婴玩具|79|66码/73码/80码
+朔贝数码头戴式无线降噪耳机 40小时续航 蓝牙5.3 可折叠|headphone+mobile-phone+laptop|影音娱乐|399|星空黑/月光白/雾霾蓝*标准版 !flash:268.5
+朔贝数码65W氮化镓快充插头 手机平板笔记本三合一通用|electric-plug+mobile-phone+laptop|手机配件|159|白色/黑色 !member:99
+朔贝数码机械键盘 87键热插拔 有线无线双模 办公游戏两用|keyboard+computer-mouse+desktop-computer|电脑办公|329|青轴/红轴/茶轴 !out:2
+便携蓝牙音箱 复古收音机造型 全波段调频 户外防水低音炮|radio+camping+musical-notes|影音娱乐|199|深灰/橄榄绿
+朔贝数码4K高清复古相机 入门微单 旅行家用随手拍|camera+beach-with-umbrella+luggage|影音娱乐|1299|标准版/旅行套装 !limit:2
+静音无线鼠标 朔贝数码人体工学办公鼠标 充电款即插即用|computer-mouse+laptop+hot-beverage|电脑办公|79.9|曜石黑/奶油白
+智能手表 心率血氧监测 指针表盘 运动防水 14天长续航|watch+running-shoe+mobile-phone|手机配件|699|42mm/46mm !activity:599
+复古家用投影仪 1080P高清 胶片机造型 卧室客厅投墙即看|film-projector+popcorn+couch-and-lamp|影音娱乐|1899|标准版 !special:1599
+智利车厘子 JJ级大果 礼盒装 冷链直达 脆甜多汁|cherries+wrapped-gift+ice|新鲜水果|198|2.5kg/5kg !member:139
+丹东99草莓 当天现摘 牛奶草莓 冷链空运 坏果包赔|strawberry+glass-of-milk+seedling|新鲜水果|89|1.5kg/3kg !pre
+阿克苏冰糖心苹果 当季现摘 脆甜红富士 产地整箱直发|red-apple+deciduous-tree+basket|新鲜水果|49.9|2.5kg/4.5kg
+海南贵妃芒果 香甜多汁 树上熟小核薄皮 整箱现摘现发|mango+palm-tree+tropical-drink|新鲜水果|59.9|2.5kg/5kg
+云南夏黑葡萄 无籽无核 当季现摘 果粉饱满 自然清甜|grapes+leaf-fluttering-in-wind+wine-glass|新鲜水果|79|1kg/2kg !flash:49.9
+赣南脐橙 皮薄爆汁 当季新鲜现摘 手剥甜橙 整箱直发|tangerine+deciduous-tree+beverage-box|新鲜水果|45|2.5kg/5kg
+海南金钻凤梨 免泡盐水 当季现摘 香甜无渣 整果直发|pineapple+palm-tree+kitchen-knife|新鲜水果|39.9|2个装/4个装
+海南老椰子 现开椰肉 椰香浓郁 送开椰器 炖汤甜品都好用|coconut+palm-tree+tropical-drink|新鲜水果|55|4个装/9个装 !limit:3
+轻弹缓震跑步鞋 透气网面 男女同款 日常慢跑体测训练鞋|running-shoe+socks+stopwatch|鞋靴|329|39码/40码/41码/42码/43码 !flash:199
+速干运动T恤 男女同款 吸湿排汗 跑步健身短袖上衣|t-shirt+shorts+running-shoe|服装|79|S码/M码/L码/XL码
+户外登山徒步鞋 防滑耐磨 高帮护踝 真皮防泼水|hiking-boot+mountain+backpack|鞋靴|459|40码/41码/42码 !out:1
+轻步速干运动短裤 抽绳宽松 健身瑜伽沙滩两用|shorts+t-shirt+beach-with-umbrella|服装|69|M码/L码
+比赛用篮球 7号标准球 PU软皮 室内外耐磨防滑|basketball+running-shoe+trophy|运动户外|119|橙色/双色 !activity:99
+碳素羽毛球拍 双拍套装 超轻耐打 送羽毛球与手胶|badminton+sports-medal+socks|运动户外|239|蓝色/红色
+双肩背包 大容量通勤书包 可放15.6英寸电脑 轻便防泼水|backpack+laptop+notebook|箱包配饰|189|黑色/卡其/墨绿 !special:139
+速干运动袜 3双装 毛巾底中筒 吸汗防臭 跑步篮球袜|socks+running-shoe+basketball|服装|39.9|白色/黑色 !from:2
+素颜实验室氨基酸温和洁面乳 120g 按压瓶 敏感肌可用|lotion-bottle+bubbles+mirror|护肤彩妆|89|单支/两支装 !activity:49.9
+丝绒哑光口红 显白不沾杯 滋润不拔干 日常通勤色|lipstick+mirror+rose|护肤彩妆|129|豆沙色/正红色/枫叶棕
+防晒太阳镜 偏光防紫外线 驾驶出行墨镜 轻盈不压鼻|sunglasses+beach-with-umbrella+automobile|箱包配饰|159|茶色/灰色
+手工精油皂 玫瑰香 冷制工艺 洁面沐浴两用 泡沫绵密|soap+rose+bathtub|洗护清洁|35|100g/3块装
+声波电动牙刷 护龈软毛 五档清洁模式 一次充电用60天|toothbrush+tooth+mirror|洗护清洁|199|白色/粉色/蓝色 !member:129
+护手霜礼盒 6支装 滋润保湿不油腻 生日伴手礼物|wrapped-gift+lotion-bottle+bouquet|护肤彩妆|69|经典香氛
+雕花补光化妆镜 三档柔光 台面梳妆镜 充电便携两用|mirror+lipstick+candle|护肤彩妆|269|珍珠白/樱花粉
+铸铁珐琅锅 24cm 家用炖煮汤锅 燃气电磁炉通用|pot-of-food+carrot+herb|厨房用品|399|番茄红/海盐蓝 !special:299
+不粘平底煎锅 麦饭石涂层 少油烟 煎蛋牛排早餐锅|cooking+bread+tomato|厨房用品|129|26cm/30cm
+德国钢主厨刀 锋利耐磨 家用切片切肉刀 防滑手柄|kitchen-knife+carrot+cut-of-meat|厨房用品|168|单刀/刀具三件套
+东北五常大米 当季新米 真空包装 蒸饭软糯回甘|cooked-rice+sheaf-of-rice+chopsticks|粮油调味|69.9|5kg/10kg !activity:59.9
+低醇甜白起泡酒 果香清爽 聚会庆祝 送高脚杯两只|bottle-with-popping-cork+clinking-glasses+party-popper|茶酒饮料|118|750ml/1.5L
+玻璃密封罐 食品级防潮储物罐 茶叶干果杂粮收纳瓶|jar+peanuts+honey-pot|厨房用品|25.8|500g/1kg
+便携多格电热饭盒 免注水加热 上班族保温便当盒|bento-box+briefcase+chopsticks|厨房电器|239|奶油白/抹茶绿
+便携榨汁杯 一键鲜榨 充电无线 吸管随行杯 出门带着走|cup-with-straw+strawberry+tangerine|厨房电器|359|标准版/双杯版 !flash:259
+北欧布艺沙发 小户型双人位 送落地灯 客厅阅读角|couch-and-lamp+potted-plant+framed-picture|家具家纺|899|米白/墨绿
+实木餐椅 两把装 靠背椅子 北欧简约餐厅家用 免安装|chair+potted-plant+fork-and-knife-with-plate|家具家纺|499|原木色/胡桃色 !limit:4
+云朵造型护颈枕 慢回弹记忆棉 亲肤可拆洗 助眠枕头|cloud+bed+crescent-moon|家具家纺|119|低枕/高枕
+长绒棉四件套 全棉贡缎 亲肤裸睡 床单被套枕套|bed+teddy-bear+crescent-moon|家具家纺|369|1.5米床/1.8米床 !member:269
+复古灯泡台灯 黄铜底座 触摸三档调光 床头阅读氛围灯|light-bulb+open-book+bed|家具家纺|189|黄铜色/黑色
+香薰蜡烛 大豆蜡 无烟持久留香 卧室助眠 节日伴手礼|candle+bathtub+hibiscus|家具家纺|79|白茶/雪松/橙花
+明前龙井 2026新茶 独立袋泡茶包 办公室冷热双泡|teacup-without-handle+herb+teapot|茶酒饮料|268|50g/125g
+山野茶铺铁观音 清香型 兰花香 送陶瓷茶壶 礼盒装|teapot+teacup-without-handle+herb|茶酒饮料|128|250g/500g
+手冲挂耳咖啡 20包 现磨黑咖啡 无蔗糖 阿拉比卡豆|hot-beverage+croissant+beans|茶酒饮料|89|中度烘焙/深度烘焙 !activity:69
+桂花米酒 低度微醺 江南手工酿造 陶瓶装 冷热皆宜|sake+blossom+cooked-rice|茶酒饮料|58|单瓶/两瓶装
+野生土蜂蜜 陶罐装 深山百花蜜 自然成熟 无添加|honey-pot+honeybee+blossom|粮油调味|98|500g/1kg
+每日坚果 炭烤带壳花生 原味酥脆 独立小包装 30包|peanuts+beer-mug+chestnut|休闲零食|109|30包 !member:79
+手工曲奇饼干 巧克力豆 现烤酥脆 下午茶零食铁盒装|cookie+glass-of-milk+chocolate-bar|休闲零食|39.9|黄油味/抹茶味/可可味
+85%黑巧克力 纯可可脂 微苦醇厚 独立小片装 办公室零食|chocolate-bar+hot-beverage+chestnut|休闲零食|49|10片装/20片装
+深海小鱼干 猫咪零食 冻干鲜食 无盐无添加 高蛋白|fish+cat+paw-prints|宠物用品|158|1.5kg/5kg
+狗狗磨牙棒 牛肉味大骨头 洁齿耐咬 大小型犬通用|bone+dog+paw-prints|宠物用品|29.9|10支装/30支装 !from:2
+实木宠物小屋 四季通用猫窝狗窝 户外防雨 送可拆洗垫|house+dog+paw-prints|宠物用品|259|小号/大号
+宠物储粮桶 智能恒湿真空保鲜 防潮防虫 一键开盖|bucket+cat+bone|宠物用品|299|3L/6L !special:239
+云南玫瑰花束 基地直发 红玫瑰鲜切花 生日纪念日礼物|rose+bouquet+love-letter|绿植花卉|69|11枝/33枝 !flash:39.9
+多肉植物组合盆栽 仙人掌仙人球 桌面绿植 好养活|cactus+potted-plant+sun|绿植花卉|45|6盆装/12盆装
+室内绿植盆栽 幸福树 净化空气 客厅办公室 带陶盆|potted-plant+couch-and-lamp+window|绿植花卉|88|小盆/大盆
+向日葵鲜切花 基地直发 当天采摘 客厅插花 花期长|sunflower+honeybee+sun|绿植花卉|39.9|5枝/10枝
+郁金香种球 5度球 冬种春开 水培土培两用 送营养液|tulip+seedling+potted-plant|绿植花卉|35|10颗/20颗 !pre
+毛绒泰迪熊 抱抱熊公仔 柔软可水洗 儿童生日礼物|teddy-bear+wrapped-gift+balloon|母婴玩具|99|35cm/60cm
+儿童益智拼图 200片 加厚纸板 亲子互动早教玩具|puzzle-piece+crayon+teddy-bear|母婴玩具|49.9|恐龙/太空/海洋
+宽口径玻璃奶瓶 防胀气 新生儿耐高温 仿母乳奶嘴|baby-bottle+teddy-bear+glass-of-milk|母婴玩具|88|160ml/240ml !activity:68
+儿童滑板车 可折叠 三档调高 稳固大轮 3至12岁|kick-scooter+children-crossing+sun|母婴玩具|299|蓝色/粉色
+婴儿纯棉连衣裙 无骨缝制 夏季薄款 亲肤透气小裙子|dress+ribbon+baby-bottle|母婴玩具|79|66码/73码/80码
 `
   .trim()
   .split('\n')
@@ -171,7 +172,8 @@ const perShop = [8, 8, 8, 7, 8, 6, 8, 4, 5, 5]
 const activities: Record<string, Activity> = { flash: 1, member: 2, special: 3, activity: 4 }
 
 function readGoods(row: string, index: number): Goods {
-  const [ProductName, picture, type, priceText, rest] = row.split('|')
+  const [ProductName, scene, type, priceText, rest] = row.split('|')
+  const [thing] = scene.split('+')
   const [labels, ...marks] = rest.split(/ ?!/)
   const special = Object.fromEntries(marks.map(mark => mark.trim().split(':')))
   const activityName = Object.keys(activities).find(name => name in special) ?? ''
@@ -203,10 +205,9 @@ function readGoods(row: string, index: number): Goods {
     typeId: typeByName.get(type)!,
     ProductName,
     ProductDescribe: `【${shops[shop].ShopName}】`,
-    ProductDetails: `<h3>${ProductName}</h3><p>${shops[shop].describe}。</p><p><img src="${img(picture)}" alt=""></p><p>下单后48小时内发货，支持全国联保与7天无理由退换。</p>`,
-    pictures: [img(picture), shops[shop].ShopPortraitImageUrl, img('package')].filter(
-      (it, at, all) => all.indexOf(it) === at,
-    ),
+    ProductDetails: `<h3>${ProductName}</h3><p>${shops[shop].describe}。</p><p><img src="${img(scene)}" alt=""></p><p>下单后48小时内发货，支持全国联保与7天无理由退换。</p>`,
+    // alone, in use, several together and as it arrives
+    pictures: [thing, scene, [thing, thing, thing, thing].join('+'), `package+${thing}`].map(img),
     activity: activities[activityName] ?? 0,
     slot: (index % 2) as 0 | 1,
     PurchaseNumber: Number(special.from ?? 1),

@@ -1,5 +1,6 @@
 import { perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
+import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
 import { findShop } from './catalogue.ts'
 
@@ -39,14 +40,14 @@ function newCoupon(given: Partial<UserCoupon>, days = 30): UserCoupon {
     Conditions: 0,
     CouponsType: given.Conditions ? 1 : 2,
     Rules: '活动商品不可叠加使用',
-    end: Date.now() + days * DAY,
+    end: now() + days * DAY,
     isUsed: false,
     ...given,
   }
 }
 
 /** 1 usable, 2 expired, 3 used. */
-export const couponState = (coupon: UserCoupon) => (coupon.isUsed ? 3 : coupon.end < Date.now() ? 2 : 1)
+export const couponState = (coupon: UserCoupon) => (coupon.isUsed ? 3 : coupon.end < now() ? 2 : 1)
 
 /** The user's coupons as the app reads them, the newest first. */
 export const couponsOf = (account: Account) =>

@@ -1,5 +1,6 @@
 import { perUser, secret, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
+import { now } from '../core/clock.ts'
 import { balanceOf, stamp } from '../core/wallet.ts'
 import { findSpec, goods, shops, specText } from './catalogue.ts'
 import { couponsOf, giveCoupon } from './couponBook.ts'
@@ -34,29 +35,29 @@ const newGift = (given: Partial<Gift> & Pick<Gift, 'kind' | 'Name'>, days = 30):
   ProductSpecsId: '',
   CharmvalueGiftId: '',
   CharmValue: 0,
-  end: Date.now() + days * DAY,
+  end: now() + days * DAY,
   isUsed: false,
   offered: 0,
   ...given,
 })
 
-const cookies = goods.find(item => item.ProductName === '手工曲奇饼干')!
+const cookies = goods.find(item => item.ProductName.startsWith('手工曲奇饼干'))!
 /** Everybody starts with one gift of each kind. */
 const gifts = perUser((): Gift[] => [
   newGift({ kind: 1, Name: '20元通用券', Amount: 20, Conditions: 99 }),
-  newGift({ kind: 2, Name: cookies.ProductName, ProductSpecsId: cookies.specs[0].ProductSpecsId, CharmValue: 400 }),
+  newGift({ kind: 2, Name: '手工曲奇饼干', ProductSpecsId: cookies.specs[0].ProductSpecsId, CharmValue: 400 }),
   newGift({ kind: 3, Name: '店员礼包兑换券', Amount: 300 }, 90),
 ])
 
 /** A friend has a day to claim a gift; until then it is in nobody's hands. */
-const isOffered = (gift: Gift) => gift.offered > Date.now() - DAY
+const isOffered = (gift: Gift) => gift.offered > now() - DAY
 
 /** A gift that can still be used; refuses one that is gone. */
 function findGift(account: Account, id: string, kind: Gift['kind']) {
   const gift = gifts(account).find(gift => gift.GiftRecordId === id && gift.kind === kind)
   if (!gift || gift.isUsed) refuse('该礼品已被领取')
   if (isOffered(gift)) refuse('该礼品已赠送给好友')
-  if (gift.end < Date.now()) refuse('该礼品已过期')
+  if (gift.end < now()) refuse('该礼品已过期')
   return gift
 }
 
@@ -178,7 +179,7 @@ const giftActions: Controller = {
   'Share/GivingGift': signedIn(call => {
     const gift = gifts(call.user).find(gift => gift.GiftRecordId === call.text('giftRecordId'))
     if (!gift || gift.isUsed || gift.kind === 3) refuse('该礼品不能赠送')
-    gift.offered = Date.now()
+    gift.offered = now()
   }),
   'Product/RecommenderProductList': signedIn(call =>
     paged(

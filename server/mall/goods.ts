@@ -1,5 +1,6 @@
 import { accountByPhone, perUser, type Account } from '../core/accounts.ts'
 import { signedIn, paged, type Call, type Controller, type SignedInCall } from '../core/call.ts'
+import { now } from '../core/clock.ts'
 import { addPoints } from '../core/wallet.ts'
 import { addRobot } from '../shell/chat.ts'
 import { findGoods, findShop, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
@@ -88,7 +89,7 @@ export const productsAndShops: Controller = {
   // the first share of a day earns points
   'CharmValueRecord/ShareProductReturnCharmValue': signedIn(call => {
     const own = rewardedOn(call.user)
-    const today = new Date().toDateString()
+    const today = new Date(now()).toDateString()
     if (own.day !== today) addPoints(call.user, SHARE_POINTS)
     own.day = today
   }),

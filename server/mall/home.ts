@@ -3,6 +3,7 @@ import { html } from 'hono/html'
 import { yuan } from '../../src/shell/money.ts'
 import { accounts, perUser } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { sign } from '../core/pictures.ts'
 import { move } from '../core/wallet.ts'
 import { classes, goods, goodsRow, type Goods } from './catalogue.ts'
 import { partnerPage } from './partnerPage.ts'
@@ -14,32 +15,47 @@ const advert = (Title: string, picture: string, Url: string, more = {}) => ({
   ImagePath: picture in posters ? poster(picture) : `/img/${picture}.svg`,
 })
 
+/** The ways into the services: title, sign, address and more. */
+const services = (origin: string): [string, string, string, object?][] => [
+  ['商城', 'shopping-bag-1', '/navPage/livePage/goodsList'],
+  ['附近好店', 'store-2', '/navPage/localityPage/index'],
+  ['出行租车', 'scooter', '/trip/pages/index/index'],
+  ['充电桩', 'charging-pile', '/trip/subPackages/map_charging_pile/map_charging_pile'],
+  ['生活缴费', 'flash', '/communityPage/lifepay/lifepayhome'],
+  ['话费充值', 'cellphone', '/shopPage/thirdparty/telcharge'],
+  ['加油卡', 'gas-station', '/shopPage/thirdparty/refuel'],
+  ['飞机票', 'airplane', '/navPage/ticket/index'],
+  ['打车', 'car', 'taking'],
+  ['电影票', 'movie', `${origin}/services/movies`],
+  ['领券中心', 'coupon', '/navPage/localityPage/getCoupons'],
+  ['口碑店', 'thumb-up-2', '/navPage/playPage/libertinism'],
+  ['M力值', 'diamond', '/navPage/present/task'],
+  ['预约用车', 'calendar-time-add', '/navPage/taking/taking'],
+  ['京东返佣', 'package', '/navPage/JD/index'],
+  ['充电宝', 'battery-charging', 'powerBank', { IsMessageBox: true, Message: '即将打开充电宝微信小程序' }],
+  ['出行官网', 'globe', '/navPage/H5_trip/webView'],
+  ['新人礼包', 'gift', '/shopPage/homechildren/newgiftbag'],
+]
+const colors = [
+  ['#f0483a', '#ffe9e6'],
+  ['#f08a1c', '#fff1dc'],
+  ['#22a35a', '#e3f6ea'],
+  ['#2f7bea', '#e5f0ff'],
+  ['#7a55e0', '#f0eaff'],
+]
+/** A way into a service. The signs travel with the answer, which costs less than a question for each. */
+const entry = ([Title, icon, Url, more]: [string, string, string, object?], index: number) => ({
+  ...{ Title, Url, IsMessageBox: false, Message: '', ...more },
+  ImagePath: `data:image/svg+xml,${encodeURIComponent(sign(`${icon}-fill`, colors[index % 5][0], colors[index % 5][1]))}`,
+})
+
 const groups = (origin: string) => [
   [
     advert('品质好物节', 'festival', '/navPage/livePage/goodsList'),
     advert('绿色出行月', 'riding', '/trip/pages/index/index'),
     advert('朔贝会员日', 'member', '/shopPage/order/membercard'),
   ],
-  [
-    advert('商城', 'shopping-bags', '/navPage/livePage/goodsList'),
-    advert('附近好店', 'pot-of-food', '/navPage/localityPage/index'),
-    advert('出行租车', 'motor-scooter', '/trip/pages/index/index'),
-    advert('充电桩', 'battery', '/trip/subPackages/map_charging_pile/map_charging_pile'),
-    advert('生活缴费', 'high-voltage', '/communityPage/lifepay/lifepayhome'),
-    advert('话费充值', 'mobile-phone', '/shopPage/thirdparty/telcharge'),
-    advert('加油卡', 'fuel-pump', '/shopPage/thirdparty/refuel'),
-    advert('飞机票', 'airplane', '/navPage/ticket/index'),
-    advert('打车', 'taxi', 'taking'),
-    advert('电影票', 'clapper-board', `${origin}/services/movies`),
-    advert('领券中心', 'admission-tickets', '/navPage/localityPage/getCoupons'),
-    advert('口碑店', 'glowing-star', '/navPage/playPage/libertinism'),
-    advert('M力值', 'gem-stone', '/navPage/present/task'),
-    advert('预约用车', 'oncoming-taxi', '/navPage/taking/taking'),
-    advert('京东返佣', 'package', '/navPage/JD/index'),
-    advert('充电宝', 'electric-plug', 'powerBank', { IsMessageBox: true, Message: '即将打开充电宝微信小程序' }),
-    advert('出行官网', 'globe-with-meridians', '/navPage/H5_trip/webView'),
-    advert('新人礼包', 'wrapped-gift', '/shopPage/homechildren/newgiftbag'),
-  ],
+  services(origin).map(entry),
   [advert('朔贝乐全新上线，一个应用逛遍全城', 'party-popper', '')],
   [
     advert('天天特价', 'special', '/navPage/localityPage/specialOffer', { BSort: 4 }),

@@ -1,4 +1,5 @@
 import { perUser } from '../core/accounts.ts'
+import { now } from '../core/clock.ts'
 
 /** What users marked or looked at: ids with the time, the newest first. */
 export const marks = () => perUser(() => new Map<string, number>())
@@ -10,6 +11,6 @@ export const seenGoods = marks()
 /** Puts an id on top of the marks. */
 export function mark(list: Map<string, number>, id: string) {
   list.delete(id)
-  list.set(id, Date.now())
+  list.set(id, now())
 }
 export const newestFirst = (list: Map<string, number>) => [...list].reverse().map(([id, time]) => ({ id, time }))

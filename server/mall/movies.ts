@@ -12,7 +12,7 @@ import { partnerPage } from './partnerPage.ts'
 const films = [
   { name: '星轨之外', hall: '激光巨幕厅', price: 45.9, hours: 43 },
   { name: '夏天的来信', hall: '3号厅', price: 39.9, hours: 44 },
-  { name: '长街灯火', hall: '杜比全景声厅', price: 52, hours: 46 },
+  { name: '长街灯火', hall: '全景声厅', price: 52, hours: 46 },
 ]
 const CINEMA = '星河影城（科技园店）'
 

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
+import { later, now, takes } from '../core/clock.ts'
 import { move, stamp } from '../core/wallet.ts'
 
 /** One product line. Prices are in yuan, as the app shows them. */
@@ -62,11 +63,15 @@ export interface Order extends NewOrder {
   /** Null while nobody has cancelled it; 0 the buyer, 1 the shop, 2 the platform. */
   CancelOrderRole: null | 0 | 1 | 2
   CancelReason: string
+  /** Why the shop has refused a refund. */
+  DenialReason: string
   /** 1 WeChat, 2 Alipay, 4 balance, 5 gift coupon. */
   PaymentMethod: number
   created: number
   paid: number
   sent: number
+  /** How long a second of its parcel's way takes, in milliseconds. */
+  second: number
   received: number
   isHidden: boolean
 }
@@ -85,28 +90,29 @@ const USING = MINUTE
 const orders: Order[] = []
 
 export function addOrder(order: NewOrder): Order {
-  const now = Date.now()
+  const created = now()
   const added: Order = {
     ...order,
     OrdersId: `o${orders.length + 1}`,
-    OrderCode: `${stamp(now).replace(/\D/g, '')}${randomInt(1000, 10000)}`,
+    OrderCode: `${stamp(created).replace(/\D/g, '')}${randomInt(1000, 10000)}`,
     ProcessStatus: 10,
     OrderStatus: 10,
     CancelOrderRole: null,
     CancelReason: '',
+    DenialReason: '',
     PaymentMethod: 0,
-    ...{ created: now, paid: 0, sent: 0, received: 0 },
+    ...{ created, paid: 0, sent: 0, second: 0, received: 0 },
     isHidden: false,
   }
   orders.unshift(added)
-  later(added, PAYABLE, () => close(added, '超时未支付', 2))
+  next(added, PAYABLE, () => close(added, '超时未支付', 2))
   return added
 }
 
 /** What happens to an order by itself, unless it has left its state before. */
-function later(order: Order, ms: number, step: () => void) {
+function next(order: Order, ms: number, step: () => void) {
   const { ProcessStatus } = order
-  setTimeout(() => order.ProcessStatus === ProcessStatus && step(), ms).unref()
+  later(ms, () => order.ProcessStatus === ProcessStatus && step())
 }
 
 /** A cancelled order counts as such whatever its refund is doing. */
@@ -142,8 +148,8 @@ export const savedByMembership = (account: Account) =>
 
 export function markPaid(order: Order, PaymentMethod: number) {
   if (order.ProcessStatus !== 10) refuse('订单状态已变更，无法支付')
-  enter(order, 20, { PaymentMethod, paid: Date.now() })
-  if (order.ShopType !== 2) later(order, PACKING, () => enter(order, 30, { sent: Date.now() }))
+  enter(order, 20, { PaymentMethod, paid: now() })
+  if (order.ShopType !== 2) next(order, PACKING, () => enter(order, 30, { sent: now(), second: takes(1000) }))
 }
 
 /** An unpaid order ends at once; a paid one that wasn't sent yet is refunded to the balance. */
@@ -151,10 +157,16 @@ export function cancelOrder(order: Order, CancelReason: string, CancelOrderRole:
   if (order.ProcessStatus === 10) return close(order, CancelReason, CancelOrderRole)
   if (order.ProcessStatus !== 20) refuse('订单状态已变更，无法取消')
   enter(order, 400, { CancelReason, CancelOrderRole })
-  later(order, REFUNDING, () => {
+  next(order, REFUNDING, () => {
     enter(order, 410)
-    later(order, REFUNDING, () => refund(order))
+    next(order, REFUNDING, () => refund(order))
   })
+}
+
+/** The shop refuses a refund that was asked for. */
+export function denyRefund(order: Order, DenialReason: string) {
+  if (order.ProcessStatus !== 400) refuse('订单状态已变更，无法拒绝退款')
+  enter(order, 420, { DenialReason })
 }
 
 function refund(order: Order) {
@@ -165,8 +177,8 @@ function refund(order: Order) {
 
 /** The goods are in the buyer's hands. A gift of the platform has no review to wait for. */
 function hand(order: Order) {
-  enter(order, 40, { received: Date.now() })
-  if (order.ShopId === 'Admin') later(order, MINUTE, () => enter(order, 50))
+  enter(order, 40, { received: now() })
+  if (order.ShopId === 'Admin') next(order, MINUTE, () => enter(order, 50))
 }
 
 export function confirmReceipt(order: Order) {
@@ -181,7 +193,7 @@ function checkUsable({ ShopType, ProcessStatus }: Order) {
 /** The buyer shows the code of a package, which the shop takes a little later. */
 export function showCode(order: Order) {
   checkUsable(order)
-  later(order, USING, () => writeOff(order))
+  next(order, USING, () => writeOff(order))
   return order.OrderCode
 }
 

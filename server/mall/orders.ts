@@ -1,6 +1,7 @@
 import QRCode from 'qrcode'
 import { yuan } from '../../src/shell/money.ts'
 import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { now } from '../core/clock.ts'
 import { storedFile } from '../core/files.ts'
 import { stamp } from '../core/wallet.ts'
 import {
@@ -34,7 +35,7 @@ const orderRecord = (order: Order) => ({
   ...{ ShopId: order.ShopId, ShopType: order.ShopType },
   ...{ ShopName: order.ShopName, ShopPortraitImageUrl: order.ShopPortraitImageUrl },
   ...{ ProcessStatus: order.ProcessStatus, OrderStatus: order.OrderStatus },
-  ...{ CancelOrderRole: order.CancelOrderRole, CancelReason: order.CancelReason, DenialReason: '' },
+  ...{ CancelOrderRole: order.CancelOrderRole, CancelReason: order.CancelReason, DenialReason: order.DenialReason },
   Remarks: null,
   CreationTime: stamp(order.created).replace(' ', 'T'),
   SendGoodsTime: order.sent ? stamp(order.sent) : null,
@@ -103,7 +104,7 @@ export const orders: Controller = {
         UserPicture: IsAnonymous ? '' : call.user.UserPicture,
         IsAnonymous,
         Score: review.number('score'),
-        CreationTime: stamp(Date.now()),
+        CreationTime: stamp(now()),
         ProductSpecs: order.lines[at].ProductSpecs,
         ProductComment: review.text('productComment'),
         ImageUrl: review.list('imageUrl'),

@@ -6,7 +6,7 @@ import type { Order } from './orderBook.ts'
 type ParcelState = 1 | 2 | 3
 
 /** A parcel arrives a minute after it was sent, or at once when the buyer has it already. */
-function scans({ sent, received, ShopId, ShopName, address }: Order) {
+function scans({ sent, second, received, ShopId, ShopName, address }: Order) {
   const from = shops.find(shop => shop.ShopId === ShopId)?.ShopCityName ?? '深圳'
   const to = address?.City.replace(/市$/, '') || '本地'
   const steps: [seconds: number, state: ParcelState, text: string][] = [
@@ -17,7 +17,7 @@ function scans({ sent, received, ShopId, ShopName, address }: Order) {
     [60, 3, `【${to}】包裹已签收，感谢使用朔贝速运`],
   ]
   return steps
-    .map(([seconds, State, text]) => ({ time: Math.min(sent + seconds * 1000, received || Infinity), State, text }))
+    .map(([seconds, State, text]) => ({ time: Math.min(sent + seconds * second, received || Infinity), State, text }))
     .filter(({ time }) => time <= Date.now())
 }
 

@@ -1,9 +1,9 @@
-import { createRequire } from 'node:module'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { yuan } from '../../src/shell/money.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { businesses, createPayment, findPayment, paymentStatus, settlePayment } from '../core/payments.ts'
+import { sign } from '../core/pictures.ts'
 import { balanceOf, hasPayPassword, payPasswordLock } from '../core/wallet.ts'
 import { findOrder, markPaid } from './orderBook.ts'
 import { partnerPage } from './partnerPage.ts'
@@ -106,12 +106,8 @@ const colors: Record<string, string> = { alipay: BLUE, wallet: '#ff9f1a' }
 /** The sign of a way to pay, white on its colour. */
 paymentRoutes.get('/pay/icon/:name', context => {
   const name = context.req.param('name').replace('-web', '')
-  const { icons } = createRequire(import.meta.url)('@iconify-json/mingcute/icons.json')
-  const icon = icons[`${name}-fill`]
-  if (!icon) return context.notFound()
+  if (!methods.some(({ PayMethodId }) => PayMethodId === name)) return context.notFound()
   context.header('content-type', 'image/svg+xml')
   context.header('cache-control', 'public, max-age=31536000, immutable')
-  return context.body(
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-8 -8 40 40" color="#fff"><circle cx="12" cy="12" r="20" fill="${colors[name] ?? '#07c160'}"/>${icon.body}</svg>`,
-  )
+  return context.body(sign(`${name}-fill`, '#fff', colors[name] ?? '#07c160'))
 })

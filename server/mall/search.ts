@@ -1,5 +1,6 @@
 import { perUser } from '../core/accounts.ts'
 import { Fields, paged, refuse, signedIn, type Controller } from '../core/call.ts'
+import { now } from '../core/clock.ts'
 import { addPoints, stamp } from '../core/wallet.ts'
 import { classes, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
 import { distance, nearbyShops, packages } from './nearby.ts'
@@ -81,7 +82,7 @@ export const search: Controller = {
   },
 
   'CharmValueRecord/ShoppingMall': signedIn(call => {
-    const today = stamp(Date.now()).slice(0, 10)
+    const today = stamp(now()).slice(0, 10)
     const browsed = browsedOn(call.user)
     if (browsed.day === today) refuse('今日浏览任务已完成，明天再来吧')
     browsed.day = today

@@ -1,4 +1,5 @@
 import { accounts } from '../core/accounts.ts'
+import { now } from '../core/clock.ts'
 
 export interface Notice {
   id: number
@@ -7,7 +8,7 @@ export interface Notice {
   MsgType: 0 | 1 | 2 | 3
   title: string
   text: string
-  time: Date
+  time: number
   isRead: boolean
 }
 
@@ -15,7 +16,7 @@ export const notices: Notice[] = []
 export const maintenance = { isOn: false }
 
 export function addNotice(userId: number, MsgType: Notice['MsgType'], title: string, text: string) {
-  notices.push({ id: notices.length + 1, userId, MsgType, title, text, time: new Date(), isRead: false })
+  notices.push({ id: notices.length + 1, userId, MsgType, title, text, time: now(), isRead: false })
 }
 
 export function announce(title: string, text: string) {

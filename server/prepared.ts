@@ -1,0 +1,223 @@
+import { cents } from '../src/shell/money.ts'
+import { addAccount, type Account } from './core/accounts.ts'
+import { Call } from './core/call.ts'
+import { daysAgo, now } from './core/clock.ts'
+import { findPayment, settlePayment } from './core/payments.ts'
+import { takeStock } from './mall/catalogue.ts'
+import { mark } from './mall/marks.ts'
+import { nearbyShops, packages } from './mall/nearby.ts'
+import { addOrder, denyRefund, findOrder, markPaid, writeOff } from './mall/orderBook.ts'
+import { actions } from './services.ts'
+import { addNotice, notices } from './shell/notices.ts'
+import { likedCourses } from './social/courseBook.ts'
+
+/** 123456, as it leaves the app. */
+const PAY_PASSWORD = 'DB974E13DE7955AC0BBE0044FB06D0CB6333A216'
+const WECHAT = 1
+const BALANCE = 4
+
+const twice = (text: string) => Buffer.from(Buffer.from(text).toString('base64')).toString('base64')
+
+/** Calls the services as the app does for somebody. */
+const callsOf =
+  (account: Account) =>
+  (path: string, data: object = {}) =>
+    actions.get(path.toLowerCase())!(new Call(data, data, '', account)) as any
+
+/** Pays what a call has to be paid for on the sheet of WeChat. */
+const settle = ({ PayOrderID }: { PayOrderID: string }) => {
+  settlePayment(findPayment(PayOrderID)!)
+  return PayOrderID
+}
+
+/**
+ * Somebody who has used the app for two months, so that every page has something to show. He did it all through the
+ * same services as everybody, the oldest first. How far things have come follows from the days that they took.
+ */
+export function prepareAccount() {
+  const me = addAccount('13800000000', {
+    ...{ UserName: '小明', UserBirthday: '1996-05-20', hasProfile: true },
+    UserPicture: 'Upload/Image/System/20210527/210527094902860708boy.png',
+  })
+  const friend = addAccount('13800000003', { UserName: '林小月', UserSex: 1, hasProfile: true })
+  const ask = callsOf(me)
+
+  const home = () => ask('AddressBase/GetDeliveryAddressesList')[0].DeliveryId
+  const order = (productSpecsId: string, more: object = {}): string =>
+    ask('Orders/AddOrders', { deliveryId: home(), productSpecsId, number: 1, ...more }).OrderId
+  const pay = (ordersId: string, payType = BALANCE) => {
+    const payment = ask('Pay/AddPayOutOrder', { ordersId, payType, userPayPwd: PAY_PASSWORD })
+    if (payType !== BALANCE) settle(payment)
+    return ordersId
+  }
+  const receive = (ordersId: string) => ask('Orders/ConfirmReceipt', { ordersId })
+  const review = (ordersId: string, score: number, productComment: string) => {
+    const { ShopId: shopId, lines } = findOrder(me, ordersId)
+    const userProductReviews = lines.map(({ ProductId: productId }) => ({ productId, score, productComment }))
+    ask('ProductReviews/AddProductReviews', { ordersId, shopId, userProductReviews })
+  }
+  const cancel = (ordersId: string, cancelReason: string) => ask('Orders/CancelOrder', { ordersId, cancelReason })
+  const tell = (...notice: [type: 0 | 1 | 2 | 3, title: string, text: string]) => addNotice(me.UserId, ...notice)
+  /** On most days he looks around in the mall, and shares what he likes. */
+  function nextDay(days: number) {
+    daysAgo(days)
+    ask('CharmValueRecord/ShoppingMall')
+    ask('CharmValueRecord/ShareProductReturnCharmValue')
+  }
+
+  /** Buys a package of a shop nearby. */
+  function book(id: string) {
+    const item = packages.find(({ ProductId }) => ProductId === id)!
+    const [spec] = item.specs
+    const { ShopId, ShopName, ShopPortraitImageUrl } = nearbyShops.find(shop => shop.ShopId === item.ShopId)!
+    const { ProductId, ProductName, pictures } = item
+    const [total, toPay] = [cents(spec.Price), cents(spec.MemberPrice)]
+    const made = addOrder({
+      ...{ account: me, ShopId, ShopType: 2, ShopName, ShopPortraitImageUrl },
+      ...{ total, toPay, freight: 0, discount: total - toPay, memberDiscount: total - toPay },
+      lines: [
+        {
+          ...{ ProductId, ProductName, ProductSpecsId: spec.ProductSpecsId, ProductSpecs: '' },
+          ...{ ImagePath: pictures[0], Quantity: 1, Price: spec.Price },
+        },
+      ],
+      giveBack: takeStock(item, spec, 1),
+    })
+    markPaid(made, WECHAT)
+    return made
+  }
+
+  daysAgo(60)
+  ask('PayPwd/SetupPayPwd', { payPwd: PAY_PASSWORD, confirmPayPwd: PAY_PASSWORD })
+  ask('User/ReceiveNewUserGift')
+  for (const [receiver, mobilePhone, areaCode, address] of [
+    ['王小明', '13800000000', '440305', '科技园路18号朗景苑6栋1203室'],
+    ['王小明', '13800000000', '440304', '福华三路88号时代大厦21层'],
+    ['王建国', '13800000009', '620102', '庆阳路77号金城小区3单元502室'],
+  ])
+    ask('AddressBase/AddDeliveryAddress', {
+      ...{ receiver, mobilePhone, areaCode, address },
+      ...{ provinceCode: `${areaCode.slice(0, 2)}0000`, cityCode: `${areaCode.slice(0, 4)}00` },
+    })
+  ask('BindWechatOrAlipay/BindWechatAccount', { code: 'wechat:小明爱生活' })
+  ask('BindWechatOrAlipay/BindAlipayAccount', { authCode: 'alipay:13800000000' })
+  settle(ask('PayRechargeableCard/CreateRechargeableCardPayOrder', { payType: WECHAT, rechargeableCardID: 'r4' }))
+
+  nextDay(45)
+  ask('UserCoupons/AddUserCoupons', { shopCouponsId: 's7-10' })
+  const coupons: { CouponsId: string; ShopId: string }[] = ask('UserCoupons/GetUserCoupons').List
+  const { CouponsId: couponsId } = coupons.find(({ ShopId }) => ShopId === 's7')!
+  const tea = pay(order('p46-1', { coupon: [{ shopId: 's7', couponsId }] }))
+  nextDay(40)
+  receive(tea)
+  review(tea, 5, '茶香很足，冷泡也好喝，已经推荐给同事了。')
+
+  nextDay(38)
+  for (const [backCardId, bankCardNumber, accountName] of [
+    ['b4', '6227003324110098765', '王建国'],
+    ['b6', '6225880123456781234', '王小明'],
+  ])
+    ask('UserBankCard/SaveUserBankCark', {
+      ...{ backCardId, bankCardNumber, accountName, bankCardTypeId: 0 },
+      ...{ mobile: '13800000000', branchName: '科技园支行' },
+    })
+  ask('WithdrawalByUsers/BindIDCard', { contractor: '王小明', idCardNO: twice('440301199605201234') })
+  const [ownCard, fathersCard]: { Id: string }[] = ask('UserBankCard/GetUserBankCarkPageList').List
+  const withdraw = (withdrawAmount: number, card = ownCard) =>
+    ask('WithdrawalByUsers/ApplyWithdraw', { withdrawAmount, userBankCarkId: card.Id, payPwd: PAY_PASSWORD })
+
+  nextDay(30)
+  const wanted = { productSpecsId: 'p52-1', number: 1 }
+  const [{ ExchangeAmount: exchangeAmount }] = ask('CarbonIntegral/GetCarbonIntegralExchangeAmount', wanted)
+  const carbonIntegralList = [{ shopId: 's7', isUseCarbonIntegral: true, exchangeAmount }]
+  const cookies = pay(order('p52-1', { carbonIntegralList }))
+  nextDay(25)
+  receive(cookies)
+  review(cookies, 4, '很酥脆，孩子抢着吃，就是分量再多点就好了。')
+
+  nextDay(22)
+  withdraw(100)
+  nextDay(20)
+  const yearCard = { payType: BALANCE, userPayPwd: PAY_PASSWORD, membershipCardID: 'm3' }
+  ask('PayMembershipCard/CreateMembershipCardPayOrder', yearCard)
+  tell(0, '会员开通成功', '您的朔贝会员年卡已生效，下单即享会员价。')
+  nextDay(15)
+  // each gives the other a card, and one more of his waits for somebody
+  const give = (calls: typeof ask) =>
+    settle(
+      calls('PayMembershipCard/CreateMembershipCardPayOrder', {
+        ...{ payType: WECHAT, membershipCardID: 'm2', GiveMemberCard: 2 },
+      }),
+    )
+  ask('MembershipCardRecord/ReceiveMemberCard', { payOrderID: give(ask), userPhone: friend.UserPhone })
+  ask('MembershipCardRecord/ReceiveMemberCard', { payOrderID: give(callsOf(friend)), userPhone: me.UserPhone })
+  give(ask)
+
+  nextDay(12)
+  settle(ask('PayRechargeableCard/CreateRechargeableCardPayOrder', { payType: WECHAT, rechargeableCardID: 'r3' }))
+  ask('Complaint/AddComplaint', {
+    ...{ ComplaintType: 2, ComplaintProblem: '产品建议' },
+    ComplaintContent: '希望订单列表可以按店铺筛选，找以前买过的东西会更快。',
+  })
+  const lamp = pay(order('p44-1'))
+  daysAgo(11.9)
+  cancel(lamp, '颜色选错了')
+  nextDay(8)
+  const dinner = book('k1-1')
+  daysAgo(7.6)
+  writeOff(dinner)
+  nextDay(7)
+  const shoes = pay(order('p19-2'), WECHAT)
+  nextDay(6)
+  withdraw(50, fathersCard)
+  const pillow = order('p42-1')
+  daysAgo(5.9)
+  cancel(pillow, '暂时不需要了')
+  nextDay(3)
+  receive(shoes)
+  for (const notice of notices) notice.isRead = true
+  daysAgo(2.3)
+  pay(order('p6-1', { number: 2 }))
+  daysAgo(1.2)
+  withdraw(30)
+  const socks = pay(order('p24-1', { number: 2 }))
+  daysAgo(1)
+  tell(0, '订单已发货', '您购买的静音无线鼠标已发货，请留意物流信息。')
+  cancel(socks, '尺码拍错了')
+  const flowers = pay(order('p61-2'))
+  daysAgo(0.7)
+  cancel(flowers, '想换成玫瑰')
+  daysAgo(0.6)
+  denyRefund(findOrder(me, flowers), '鲜花已按您的要求裁剪包装，无法退款')
+  tell(0, '退款申请未通过', '商家拒绝了您的退款申请，可在订单详情中查看原因。')
+  daysAgo(0.5)
+  tell(2, '平台公告', '春节期间部分店铺发货时间有调整，请以商品页为准。')
+  pay(order('p35-1'))
+  const pan = pay(order('p33-1'))
+  daysAgo(0.2)
+  cancel(pan, '家里已经买了')
+  book('k5-1')
+  tell(3, '新的朋友', '林小月请求添加您为好友。')
+  daysAgo(0.1)
+  withdraw(20)
+
+  daysAgo(0.003)
+  tell(1, '收益到账', '好友林*月下单，您获得12.80元返利。')
+  const unpaid = [order('p4-1'), order('p14-1', { number: 2 })].map(id => findOrder(me, id))
+  daysAgo(0)
+  // an order can be paid for half an hour; these always can
+  const renew = () => {
+    for (const order of unpaid) if (order.ProcessStatus === 10) order.created = now()
+  }
+  setInterval(renew, 10 * 60000).unref()
+
+  const cart = { 'p3-3': 1, 'p7-1': 1, 'p10-1': 1, 'p11-2': 2 }
+  for (const [productSpecsId, quantity] of Object.entries(cart))
+    ask('CartProduct/AddCartProduct', { productSpecsId, quantity })
+  for (const productId of ['p5', 'p17', 'p40', 'p63', 'p1']) ask('Product/AddProductCollection', { productId })
+  for (const shopId of ['n4', 'n1', 'n7']) ask('ApplyShop/AddShopCollection', { shopId })
+  for (const id of ['c3', 'c1']) mark(likedCourses(me), id)
+  for (const productId of ['p58', 'p33', 'p22', 'p9', 'p48', 'p7', 'p40', 'p17', 'p1'])
+    ask('Product/QueryProductInfo', { productId })
+  for (const shopCouponsId of ['s1-10', 's2-10', 'Admin-5']) ask('UserCoupons/AddUserCoupons', { shopCouponsId })
+}
