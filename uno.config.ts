@@ -25,8 +25,8 @@ export default defineConfig({
     ['bg-meadow', { 'background-image': 'linear-gradient(#0f9648, #45b97b)' }],
     ['bg-peach', { 'background-image': 'linear-gradient(90deg, #ffe3c7, #ffc9b8)' }],
     ['bg-gold', { 'background-image': 'linear-gradient(120deg, #fdf0d2, #e9c17c)' }],
-    // lazy-240 for rows of 240 px: a row off the screen costs no layout. The height has to be true, since lists jump
-    // by what it is wrong; browsers before 2022 don't know "auto" and take the first value
+    // lazy-240 for rows of 240 px without their own padding: a row off the screen costs no layout. The height has to be
+    // true, since lists jump by what it is wrong; browsers before 2022 don't know "auto" and take the first value
     [
       /^lazy-(\d+)$/,
       ([, height]) => [
@@ -37,6 +37,8 @@ export default defineConfig({
     ],
     // for the outermost element of a bar; its own padding belongs to an element inside
     ['safe-bottom', { 'padding-bottom': 'env(safe-area-inset-bottom)' }],
+    // for the outermost element of a page without such a bar: what stands last stays clear of the home indicator
+    ['page-end', { 'padding-bottom': 'calc(16px + env(safe-area-inset-bottom))' }],
     ['safe-top', { 'padding-top': 'env(safe-area-inset-top)' }],
     // as high as what the title bar leaves free, for pages with a ground of their own
     [
@@ -68,10 +70,10 @@ export default defineConfig({
       brand: '#ff2e2e', // prices, main buttons, badges; never for a state
       ride: '#0f9648', // the rental side's main buttons and chosen things
       // states, by who moves next; on a ground of the same colour at 10 %, as in bg-wait/10
-      act: '#e0242b', // you: to pay, to confirm, refused, running out
-      wait: '#b35a00', // someone else: to be sent, under review, on its way back
-      done: '#0b8043', // nobody: in use, online, paid, finished
-      link: '#2d6cdf',
+      act: '#d11d24', // you: to pay, to confirm, refused, running out
+      wait: '#a85400', // someone else: to be sent, under review, on its way back
+      done: '#0a7a3f', // nobody: in use, online, paid, finished
+      link: '#2c6bdd',
       ink: '#1f2329',
       muted: '#6b7079', // words that explain, and states that are closed
       faint: '#a8adb5', // arrows, placeholders, things out of use; never for words to read

@@ -15,9 +15,8 @@ export function useGift(onReceived?: () => void) {
   const receiveMoney = ref<Gift>()
 
   async function getDiscounts() {
-    const request = { url: 'User/IsReceiveNewUserGift', showLoading: false }
-    const answer = await $request<Gift>(request).catch(() => undefined)
-    return (receiveMoney.value = answer?.Data ?? undefined)
+    const { Data } = await $request<Gift | null>({ url: 'User/IsReceiveNewUserGift', showLoading: false })
+    return (receiveMoney.value = Data ?? undefined)
   }
 
   const toReceive = useAction(async () => {
