@@ -15,6 +15,11 @@ export default defineConfig({
   retries: process.env.CI ? 1 : 0,
   expect: { timeout: 10000 },
   reporter: [['list']],
+  // those that wait for the world outside, such as a shop that packs, begin first
+  projects: [
+    { name: 'long', grep: /@long/ },
+    { name: 'short', grepInvert: /@long/ },
+  ],
   use: {
     baseURL: address,
     viewport: { width: 375, height: 812 },

@@ -29,7 +29,7 @@ const picture = Buffer.from(
   'base64',
 )
 
-test('an order is paid, sent, received and reviewed', async ({ page }) => {
+test('an order is paid, sent, received and reviewed', { tag: '@long' }, async ({ page }) => {
   // the shop packs for half a minute
   test.setTimeout(120000)
   await orderAndOpenList(page, 'p6-1')

@@ -17,7 +17,7 @@ async function typePayPassword(page: Page, digits: string) {
   for (const digit of digits) await pad.getByRole('button', { name: digit, exact: true }).click()
 }
 
-test('earnings go to a bank card: past every gate, through the audit, into the records', async ({ page }) => {
+test('earnings pass every gate and the audit on their way to a card', { tag: '@long' }, async ({ page }) => {
   // an audit takes twenty seconds
   test.setTimeout(120000)
   const phone = await signIn(page)
