@@ -65,13 +65,13 @@ export async function makeAccount(page: Page, phone = newPhone(), name = '小明
 /** Opens the app with a new person signed in; ends on the home tab. */
 export async function signIn(page: Page, phone = newPhone(), name = '小明') {
   const login = await makeAccount(page, phone, name)
+  // an app that is open already would go on as it is
+  await page.goto('about:blank')
   await page.addInitScript(values => {
     if (sessionStorage.getItem('isSignedIn')) return
     sessionStorage.setItem('isSignedIn', 'true')
     for (const [key, value] of Object.entries(values)) localStorage.setItem(key, JSON.stringify(value))
   }, login)
-  // an app that is open already would go on as it is
-  await page.goto('about:blank')
   await open(page, 'pages/pageTab/home')
   await arrive(page)
   return phone
