@@ -103,6 +103,15 @@ export const wasCancelled = ({ CancelOrderRole }: MallOrder) => (CancelOrderRole
 /** How far the refund of a cancelled order is. */
 export const refundLine = (order: MallOrder) => (wasCancelled(order) && refundLines[order.ProcessStatus]) || ''
 
+const movers = {
+  act: ['待付款', '待使用', '待收货', '待评价', '拒绝退款', '商家拒绝退款'],
+  wait: ['待发货', '申请退款中', '退款中', '同意退款'],
+  done: ['已完成', '退款成功'],
+}
+/** Who moves next in a state of an order or its refund. */
+export const kindOf = (text: string) =>
+  (Object.keys(movers) as (keyof typeof movers)[]).find(kind => movers[kind].includes(text)) ?? 'closed'
+
 export type OrderAction = '取消订单' | '删除订单' | '评价' | '查看物流' | '付款' | '确认收货' | '去使用'
 
 /** What the buyer can do now, in the order of the buttons. */

@@ -25,6 +25,8 @@ export interface ParcelRows {
 
 const words = ['暂无物流信息', '已揽件', '配送中', '已签收', '问题件']
 export const parcelState = (state: number) => words[state] ?? ''
+/** Who moves next: the carrier, until the parcel is there or needs the buyer. */
+export const parcelKind = (state: number) => (['closed', 'wait', 'wait', 'done', 'act'] as const)[state] ?? 'closed'
 
 export const parcelRows = ({ State, Traces }: Pick<Parcel, 'State' | 'Traces'>): ParcelRows => ({
   State,
