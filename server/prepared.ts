@@ -9,7 +9,9 @@ import { nearbyShops, packages } from './mall/nearby.ts'
 import { addOrder, denyRefund, findOrder, markPaid, writeOff } from './mall/orderBook.ts'
 import { actions } from './services.ts'
 import { addNotice, notices } from './shell/notices.ts'
+import { read, write } from './shell/chat.ts'
 import { likedCourses } from './social/courseBook.ts'
+import { meet, townsfolk } from './social/people.ts'
 
 /** 123456, as it leaves the app. */
 const PAY_PASSWORD = 'DB974E13DE7955AC0BBE0044FB06D0CB6333A216'
@@ -85,6 +87,43 @@ export function prepareAccount() {
     })
     markPaid(made, WECHAT)
     return made
+  }
+
+  /** Friends, recommenders and a stranger, and what they and a shop have written. */
+  function makeFriends() {
+    const [xiao, chen, nian, hai, jing, kevin] = townsfolk
+    for (const [other, between] of [
+      ...([xiao, chen, nian] as const).map(other => [other, 2] as const),
+      ...([
+        [hai, 3],
+        [jing, 1],
+        [kevin, 4],
+      ] as const),
+    ]) {
+      meet(me, other, between)
+      meet(other, me, between === 3 ? 1 : between === 1 ? 3 : between)
+    }
+    const talk = (days: number, other: string, ...lines: string[]) => {
+      daysAgo(days)
+      // who speaks stands before each line
+      for (const line of lines) {
+        const [from, to] = line[0] === '>' ? [me.UserSig, other] : [other, me.UserSig]
+        write(from, to, line.slice(1))
+      }
+    }
+    talk(4.1, chen.UserSig, '>陈师傅，后轮有点异响，明天能看看吗？', '<可以，十点以后来店里。', '>好的，谢谢！')
+    talk(
+      1.3,
+      nian.UserSig,
+      '<看我家猫的新窝',
+      `<<img src='/img/cat-face+house.svg' style='max-width:230px' draggable='true'>`,
+    )
+    talk(0.4, 'shop1', '>你好，鼠标今天能发货吗？', '<亲，今天 18:00 前拍下当天发出哦')
+    for (const { UserSig } of [chen, nian]) read(me.UserSig, UserSig)
+    talk(0.1, xiao.UserSig, '>周六天气不错', '<周六去大梅沙骑行，你来吗？')
+    talk(0.02, kevin.UserSig, '<你好，看到你的评价，那款绿茶冷泡要泡多久？')
+    daysAgo(0)
+    callsOf(friend)('IM/AddFriend', { friendId: me.UserId, instructions: '我是林小月', note: '小明' })
   }
 
   daysAgo(60)
@@ -197,7 +236,6 @@ export function prepareAccount() {
   daysAgo(0.2)
   cancel(pan, '家里已经买了')
   book('k5-1')
-  tell(3, '新的朋友', '林小月请求添加您为好友。')
   daysAgo(0.1)
   withdraw(20)
 
@@ -210,6 +248,8 @@ export function prepareAccount() {
     for (const order of unpaid) if (order.ProcessStatus === 10) order.created = now()
   }
   setInterval(renew, 10 * 60000).unref()
+
+  makeFriends()
 
   const cart = { 'p3-3': 1, 'p7-1': 1, 'p10-1': 1, 'p11-2': 2 }
   for (const [productSpecsId, quantity] of Object.entries(cart))

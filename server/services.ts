@@ -7,11 +7,12 @@ import { picture } from './core/pictures.ts'
 import { ridePicture } from './core/ride.ts'
 import { accountControllers, accountRoutes } from './account/index.ts'
 import { mallControllers, mallRoutes } from './mall/index.ts'
+import { socialControllers } from './social/index.ts'
 import { shellControllers, shellRoutes } from './shell/index.ts'
 import { tripControllers, tripHandlers } from './trip/index.ts'
 
 export const actions = new Map(
-  [...shellControllers, ...mallControllers, ...accountControllers, ...tripControllers]
+  [...shellControllers, ...mallControllers, ...accountControllers, ...tripControllers, ...socialControllers]
     .flatMap((controller: Controller) => Object.entries(controller))
     .map(([path, handler]) => [path.toLowerCase(), handler]),
 )
@@ -45,12 +46,12 @@ services.all('/api/:controller/:action', async context => {
   try {
     const Data = (await handler(call)) ?? null
     if (call.textMessage) context.header('x-text-message', encodeURIComponent(call.textMessage))
-    return context.json({ ErrorCode: 200, Data, Msg: call.message })
+    return context.json({ ErrorCode: 200, Success: true, Data, Msg: call.message })
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
     // a token that nobody knows any more has expired; no token at all was never a login
     const ErrorCode = error.code === 401 && token ? 403 : error.code
-    return context.json({ ErrorCode, Data: null, Msg: error.message })
+    return context.json({ ErrorCode, Success: false, Data: null, Msg: error.message })
   }
 })
 

@@ -18,7 +18,6 @@ addUserFacts(account => ({
 const within = (list: Record<string, string>, code: string, digits: number) =>
   Object.entries(list).filter(([place]) => place.slice(0, digits) === code.slice(0, digits))
 
-const tags = '美食,旅行,数码,运动,音乐,电影,阅读,摄影,宠物,健身,手工,汽车,园艺,游戏'.split(',')
 const jobs: Record<string, string[]> = {
   互联网: ['工程师', '产品经理', '设计师', '运营'],
   教育: ['教师', '培训师', '学生'],
@@ -53,7 +52,6 @@ export const basics: Controller = {
   'AddressBase/GetAreas': call =>
     within(areaList.county_list, call.text('CityCode'), 4).map(([AreaCode, AreaName]) => ({ AreaCode, AreaName })),
 
-  'Tag/GetTag': () => tags.map((TagContent, index) => ({ TagId: index + 1, TagContent })),
   'Dic/GetPOccupationDicList': () => dictionary(Object.keys(jobs), 1),
   'Dic/GetSubOccupationDicList': call => {
     const parent = call.number('dicPID')

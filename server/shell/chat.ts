@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { WebSocket } from 'ws'
 import { accounts } from '../core/accounts.ts'
+import { now } from '../core/clock.ts'
 
 interface Message {
   ID: string
@@ -10,81 +11,96 @@ interface Message {
   text: string
 }
 
-const messages: Message[] = []
+/** What two people have written to each other. */
+interface Chat {
+  people: string[]
+  messages: Message[]
+  /** How many of the messages each of them has seen, and how many he has deleted. */
+  seen: Record<string, number>
+  deleted: Record<string, number>
+}
+
+const chats = new Map<string, Chat>()
 /** Open lines of each person; the same person may be signed in twice. */
 const lines = new Map<string, Set<WebSocket>>()
-/** When somebody last read, or deleted, the chat with another person: "reader/other". */
-const readAt = new Map<string, number>()
-const deletedAt = new Map<string, number>()
 /** Chat ids that answer by themselves, such as the customer service of a shop. */
-const robots = new Map<string, (text: string) => string>()
-export const addRobot = (id: string, reply: (text: string) => string) => void robots.set(id, reply)
+const robots = new Map<string, (text: string, from: string) => string>()
+export const addRobot = (id: string, reply: (text: string, from: string) => string) => void robots.set(id, reply)
 
-const isPair = (message: Message, one: string, other: string) =>
-  (message.from === one && message.to === other) || (message.from === other && message.to === one)
+function chatOf(...people: [string, string]) {
+  const key = people.sort().join('/')
+  if (!chats.has(key)) chats.set(key, { people, messages: [], seen: {}, deleted: {} })
+  return chats.get(key)!
+}
 
 const seenBy = (message: Message, me: string) => {
   const conversationID = `C2C${message.from === me ? message.to : message.from}`
   return { ...message, conversationID }
 }
 
-const between = (me: string, other: string) =>
-  messages.filter((message, index) => isPair(message, me, other) && index >= (deletedAt.get(`${me}/${other}`) ?? 0))
-
-function conversations(me: string) {
-  const others = new Set(messages.filter(m => m.from === me || m.to === me).map(m => (m.from === me ? m.to : m.from)))
-  return [...others]
-    .map(userID => ({ userID, list: between(me, userID) }))
-    .filter(({ list }) => list.length)
-    .map(({ userID, list }) => ({
-      conversationID: `C2C${userID}`,
-      userID,
-      unreadCount: list.filter(m => m.to === me && messages.indexOf(m) >= (readAt.get(`${me}/${userID}`) ?? 0)).length,
-      lastMessage: { text: list.at(-1)!.text, time: list.at(-1)!.time },
-    }))
+const conversations = (me: string) =>
+  [...chats.values()]
+    .filter(({ people, messages, deleted }) => people.includes(me) && messages.length > (deleted[me] ?? 0))
+    .map(({ people, messages, seen }) => {
+      const userID = people.find(id => id !== me) ?? me
+      const { text, time } = messages.at(-1)!
+      const unreadCount = messages.slice(seen[me] ?? 0).filter(({ to }) => to === me).length
+      return { conversationID: `C2C${userID}`, userID, unreadCount, lastMessage: { text, time } }
+    })
     .sort((a, b) => b.lastMessage.time - a.lastMessage.time)
-}
 
 function tell(person: string, event: string, data: unknown) {
   for (const line of lines.get(person) ?? []) line.send(JSON.stringify({ event, data }))
 }
+const tellConversations = (me: string) => tell(me, 'conversations', conversations(me))
 
-function send(from: string, to: string, text: string) {
-  const message: Message = { ID: randomUUID(), from, to, text, time: Math.floor(Date.now() / 1000) }
-  messages.push(message)
+/** Somebody writes to somebody else. */
+export function write(from: string, to: string, text: string) {
+  const message: Message = { ID: randomUUID(), from, to, text, time: Math.floor(now() / 1000) }
+  chatOf(from, to).messages.push(message)
   tell(to, 'received', [seenBy(message, to)])
-  tell(to, 'conversations', conversations(to))
-  tell(from, 'conversations', conversations(from))
-  const reply = robots.get(to)
-  if (reply) setTimeout(() => send(to, from, reply(text)), 800)
-  return seenBy(message, from)
+  tellConversations(to)
+  tellConversations(from)
+  return message
 }
 
-const known = (id: string) => robots.has(id) || accounts.some(account => account.UserSig === id)
+/** As above; who answers by himself does so after a moment. */
+export function send(from: string, to: string, text: string) {
+  if (!(robots.has(to) || accounts.some(account => account.UserSig === to)) || !text.trim())
+    throw new Error('the message has nobody to go to')
+  const message = write(from, to, text.slice(0, 12000))
+  const reply = robots.get(to)
+  if (reply) setTimeout(() => write(to, from, reply(text, from)), 1200).unref()
+  return message
+}
+
+/** Marks what somebody has read of a chat. */
+export function read(me: string, other: string) {
+  const chat = chatOf(me, other)
+  chat.seen[me] = chat.messages.length
+  tellConversations(me)
+}
 
 /** One signed-in line of the chat service. */
 export function chatLine(line: WebSocket) {
   let me = ''
+  const other = ({ conversationID }: { conversationID: string }) => String(conversationID).slice(3)
 
   const actions: Record<string, (call: any) => unknown> = {
-    messages({ conversationID, count, before }) {
-      const list = between(me, String(conversationID).slice(3))
-      const end = before ? list.findIndex(message => message.ID === before) : list.length
+    messages({ count, before, ...call }) {
+      const { messages, deleted } = chatOf(me, other(call))
+      const own = messages.slice(deleted[me] ?? 0)
+      const end = before ? own.findIndex(message => message.ID === before) : own.length
       const start = Math.max(0, end - (Number(count) || 15))
-      return { list: list.slice(start, end).map(message => seenBy(message, me)), next: start ? list[start].ID : '' }
+      return { list: own.slice(start, end).map(message => seenBy(message, me)), next: start ? own[start].ID : '' }
     },
     conversations: () => conversations(me),
-    send({ to, text }) {
-      if (!known(to) || !String(text).trim()) throw new Error('the message has nobody to go to')
-      return send(me, to, String(text).slice(0, 12000))
-    },
-    read({ conversationID }) {
-      readAt.set(`${me}/${String(conversationID).slice(3)}`, messages.length)
-      tell(me, 'conversations', conversations(me))
-    },
-    delete({ conversationID }) {
-      deletedAt.set(`${me}/${String(conversationID).slice(3)}`, messages.length)
-      tell(me, 'conversations', conversations(me))
+    send: ({ to, text }) => seenBy(send(me, to, String(text)), me),
+    read: call => read(me, other(call)),
+    delete(call) {
+      const chat = chatOf(me, other(call))
+      chat.deleted[me] = chat.seen[me] = chat.messages.length
+      tellConversations(me)
     },
   }
 
@@ -93,7 +109,7 @@ export function chatLine(line: WebSocket) {
       throw new Error('wrong signature')
     me = userID
     lines.set(me, (lines.get(me) ?? new Set()).add(line))
-    setTimeout(() => tell(me, 'conversations', conversations(me)))
+    setTimeout(() => tellConversations(me))
   }
 
   line.on('message', data => {

@@ -10,6 +10,8 @@ import {
 } from '../core/accounts.ts'
 import { refuse, type Call, type Controller } from '../core/call.ts'
 import { checkCode, sendCode } from '../core/codes.ts'
+import { welcome } from '../social/people.ts'
+import { profileOf } from '../social/profile.ts'
 
 const mobile = /^1[3-9]\d{9}$/
 
@@ -88,6 +90,8 @@ export const login: Controller = {
       UserBirthday: call.text('userBirthday'),
       hasProfile: true,
     })
+    Object.assign(profileOf(account), { tagIds: call.list('tagId'), UserOccupation: call.text('UserOccupation') })
+    welcome(account)
     endToken(token)
     waiting.delete(token)
     return { data: { Token: newToken(account) }, UserSig: account.UserSig, IMSig: account.IMSig }

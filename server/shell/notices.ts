@@ -19,6 +19,13 @@ export function addNotice(userId: number, MsgType: Notice['MsgType'], title: str
   notices.push({ id: notices.length + 1, userId, MsgType, title, text, time: now(), isRead: false })
 }
 
+/** Somebody's notices of one kind, the newest first. */
+export const noticesOf = (userId: number, MsgType: Notice['MsgType']) =>
+  notices.filter(notice => notice.userId === userId && notice.MsgType === MsgType).reverse()
+export function readNotices(userId: number, MsgType: Notice['MsgType']) {
+  for (const notice of noticesOf(userId, MsgType)) notice.isRead = true
+}
+
 export function announce(title: string, text: string) {
   for (const account of accounts) addNotice(account.UserId, 2, title, text)
 }

@@ -1,0 +1,72 @@
+import { accounts, addAccount, perUser, type Account } from '../core/accounts.ts'
+import { refuse } from '../core/call.ts'
+import { later } from '../core/clock.ts'
+import { addRobot, write } from '../shell/chat.ts'
+import { sendCounts } from '../shell/lines.ts'
+import { addNotice } from '../shell/notices.ts'
+import { profileOf } from './profile.ts'
+
+/** What somebody is to a person: 1 may become a recommender, 2 friend, 3 his recommender, 4 writes privately. */
+export type Between = 1 | 2 | 3 | 4
+
+/** The people somebody knows, by their id, with the remark that he keeps of each. */
+export const knownBy = perUser(() => new Map<number, { between: Between; note: string }>())
+
+export interface FriendRequest {
+  from: Account
+  Instructions: string
+  note: string
+  /** 1 waits for an answer, 2 accepted. */
+  AddState: 1 | 2
+}
+export const requestsTo = perUser((): FriendRequest[] => [])
+
+export const findPerson = (id: string) =>
+  accounts.find(({ UserId, hasProfile }) => String(UserId) === id && hasProfile) ?? refuse('用户不存在')
+
+export function meet(me: Account, other: Account, between: Between, note = '') {
+  const known = knownBy(me).get(other.UserId)
+  // who writes to a friend in private stays his friend
+  if (!known || between !== 4) knownBy(me).set(other.UserId, { between, note: note || (known?.note ?? '') })
+}
+
+/** Asks somebody to be friends; false while an earlier request waits. */
+export function askFriend(from: Account, to: Account, Instructions: string, note: string) {
+  if (from === to) refuse('不能添加自己为好友')
+  if (requestsTo(to).some(request => request.from === from && request.AddState === 1)) return false
+  requestsTo(to).unshift({ from, Instructions, note, AddState: 1 })
+  addNotice(to.UserId, 3, '新的朋友', `${from.UserName}请求添加您为好友。`)
+  sendCounts()
+  if (townsfolk.includes(to)) later(4000, () => accept(to, from, ''))
+  return true
+}
+
+export function accept(me: Account, from: Account, note: string) {
+  const request = requestsTo(me).find(request => request.from === from) ?? refuse('该好友请求已失效')
+  request.AddState = 2
+  meet(me, from, 2, note)
+  meet(from, me, 2, request.note)
+  if (townsfolk.includes(me)) write(me.UserSig, from.UserSig, '我通过了你的好友请求，现在可以聊天了')
+}
+
+/** People of the town, who befriend whoever asks them, and answer: name, sex, picture, how they speak, their line. */
+const rows: [name: string, sex: number, picture: string, hello: string, about: string][] = [
+  ['林晓晓', 1, '', '哈哈，好呀，周末见！', '周末骑行，平时摸鱼。'],
+  ['陈师傅', 0, '', '收到，电池给您留着，到店报手机号就行。', '修车二十年，电动车有问题找我。'],
+  ['苏念', 1, 'cat-face+cherry-blossom', '喵～看到啦，晚点回你。', '养了两只猫，偶尔画画。'],
+  ['周大海', 0, '', '行，回头我把清单发你。', '跑步、咖啡、好物分享。'],
+  ['欧阳静', 1, '', '好的，谢谢你告诉我！', '记录每一顿好饭。'],
+  ['Kevin', 0, '', 'OK，没问题。', '产品经理，正在学做饭。'],
+]
+export const townsfolk = rows.map(([UserName, UserSex, picture, hello, about], index) => {
+  const UserPicture = picture && `/img/${picture}.svg`
+  const account = addAccount(`1380000001${index}`, { UserName, UserSex, UserPicture, hasProfile: true })
+  profileOf(account).PersonalProfile = about
+  addRobot(account.UserSig, () => hello)
+  return account
+})
+
+/** The first of them has heard of a newcomer, and gets in touch while he looks around. */
+export function welcome(newcomer: Account) {
+  later(20000, () => askFriend(townsfolk[0], newcomer, '我是林晓晓，在附近骑行群看到你', ''))
+}
