@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { isLost } from '@/shell/errors'
 import { payPwdDigest } from '@/shell/payPassword'
 import { $request } from '@/shell/request'
 import type { Result } from '@/shell/ResultDialog.vue'
@@ -9,8 +10,11 @@ interface Passwords {
   oldPayPwd?: string
 }
 
-/** Sends new passwords, as digests only, and holds what the result dialog tells. `action` is "设置" or "修改". */
-export function usePayPwdChange(url: string, action: '设置' | '修改') {
+/**
+ * Sends new passwords, as digests only, and holds what the result dialog tells. `action` is "设置" or "修改". Where the
+ * server can be asked whether it is done, `isDone` settles an answer that got lost.
+ */
+export function usePayPwdChange(url: string, action: '设置' | '修改', isDone = async () => false) {
   const result = ref<Result>()
 
   function match({ payPwd, confirmPayPwd }: Passwords) {
@@ -25,6 +29,9 @@ export function usePayPwdChange(url: string, action: '设置' | '修改') {
       url,
       method: 'POST',
       data: { payPwd: payPwdDigest(payPwd), confirmPayPwd: payPwdDigest(confirmPayPwd), ...old, ...proof },
+    }).catch(async error => {
+      if (isLost(error) && (await isDone())) return { ErrorCode: 200, Msg: '' }
+      throw error
     })
     const isSuccess = ErrorCode === 200
     result.value = isSuccess

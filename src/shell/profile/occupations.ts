@@ -1,0 +1,55 @@
+import { computed, reactive, ref, watch, type Ref } from 'vue'
+import { listOf } from '../answer'
+import { usePage } from '../page'
+import { $request } from '../request'
+
+interface Entry {
+  DicID: number | string
+  DicContent: string
+}
+
+/** What people do and earn, as three wheels: industries, the occupations of the picked one, incomes. */
+export function useOccupations(first: string[] = []) {
+  const { onShow } = usePage()
+  /** The ids under the wheels. */
+  const picked = ref(first)
+  const industries = ref<Entry[]>([])
+  /** By industry: an answer that comes late fills no other one's wheel. */
+  const occupations = reactive<Record<string, Entry[]>>({})
+  const incomes = ref<Entry[]>([])
+
+  /** Loads a list; one that stayed empty, whatever the reason, is asked for again at the next show. */
+  const fill = (list: Ref<Entry[]>, url: string) =>
+    onShow(async () => {
+      if (!list.value.length) list.value = listOf((await $request({ url })).Data)
+    })
+  fill(industries, 'Dic/GetPOccupationDicList')
+  fill(incomes, 'Dic/GetPriceDicList')
+
+  const industry = computed(() => String(picked.value[0] ?? industries.value[0]?.DicID ?? ''))
+  async function getOccupations(dicPID: string) {
+    if (!dicPID || occupations[dicPID]?.length) return
+    const { Data } = await $request({
+      url: 'Dic/GetSubOccupationDicList',
+      method: 'POST',
+      data: { dicPID },
+      showLoading: false,
+    })
+    occupations[dicPID] = listOf(Data)
+  }
+  watch(industry, getOccupations)
+  onShow(() => getOccupations(industry.value))
+
+  const lists = (of: string) => [industries.value, occupations[of] ?? [], incomes.value]
+  const columns = computed(() =>
+    lists(industry.value).map(list => list.map(entry => ({ text: entry.DicContent, value: String(entry.DicID) }))),
+  )
+  /** The words for three ids; nothing while one of them is unknown. */
+  function wordsFor(ids: unknown[]) {
+    const words = lists(String(ids[0])).map(
+      (list, column) => list.find(entry => String(entry.DicID) === String(ids[column]))?.DicContent,
+    )
+    return words.every(word => word !== undefined) ? (words as string[]) : undefined
+  }
+  return { picked, columns, wordsFor }
+}
