@@ -1,7 +1,13 @@
 import type { PageRow } from '@/shell/navigation'
 
 export const pages: PageRow[] = [
-  { path: 'pages/pageTab/chat', ownBar: true, isTabBar: true, isQuit: true },
+  {
+    path: 'pages/pageTab/chat',
+    ownBar: true,
+    isTabBar: true,
+    isQuit: true,
+    screen: () => import('./chat/ChatsPage.vue'),
+  },
   { path: 'pages/pageTab/min', ownBar: true, isTabBar: true, isQuit: true, screen: () => import('./me/MePage.vue') },
   { path: 'navPage/minPage/set', isInner: true, title: '设置', screen: () => import('./settings/SettingsPage.vue') },
   { path: 'navPage/minPage/sign', ownBar: true, lightText: true },
@@ -86,13 +92,19 @@ export const pages: PageRow[] = [
   },
   { path: 'communityPage/mine/integral/integral', title: '我的积分' },
   { path: 'shopPage/complaintSuggestions/complaint', screen: () => import('./complaint/ComplaintPage.vue') },
-  { path: 'shopPage/message/room', title: '聊天', button: '...' },
+  {
+    path: 'shopPage/message/room',
+    title: '聊天',
+    button: 'icon:more-1-line',
+    buttonName: '更多',
+    screen: () => import('./chat/ChatRoomPage.vue'),
+  },
   { path: 'shopPage/message/friend', title: '新朋友' },
   { path: 'shopPage/message/addfriend', title: '添加好友' },
   { path: 'shopPage/message/book', ownBar: true },
   { path: 'shopPage/message/addfriendCode', title: '个人资料', button: '...' },
   { path: 'shopPage/message/addresult', title: '添加好友' },
-  { path: 'shopPage/message/system', title: '系统消息' },
+  { path: 'shopPage/message/system', title: '系统消息', screen: () => import('./chat/NoticesPage.vue') },
   {
     path: 'shopPage/withdraw/withdraw',
     isInner: true,

@@ -1,5 +1,6 @@
 import type { ChatClient, ChatEvents } from './chatClient'
 import { origin } from './runtime'
+import { PhoneError } from './standIn'
 
 const APP_ID = Number(import.meta.env.VITE_CHAT_APP_ID || 0)
 
@@ -8,6 +9,8 @@ export async function createChat(events: ChatEvents): Promise<ChatClient> {
   return APP_ID ? (await import('./cloudChat')).createCloudChat(APP_ID, events) : createLocalChat(events)
 }
 
+const PATIENCE = 15000
+
 function createLocalChat(events: ChatEvents): ChatClient {
   let line: WebSocket | undefined
   let calls = 0
@@ -15,9 +18,11 @@ function createLocalChat(events: ChatEvents): ChatClient {
 
   function call<T>(action: string, fields: object = {}): Promise<T> {
     return new Promise((resolve, reject) => {
-      if (line?.readyState !== WebSocket.OPEN) return reject(new Error('chat is not connected'))
-      waiting.set(++calls, { resolve, reject })
-      line.send(JSON.stringify({ call: calls, action, ...fields }))
+      if (line?.readyState !== WebSocket.OPEN) return reject(new PhoneError('unavailable'))
+      const own = ++calls
+      waiting.set(own, { resolve, reject })
+      setTimeout(() => waiting.delete(own) && reject(new Error('no answer in time')), PATIENCE)
+      line.send(JSON.stringify({ call: own, action, ...fields }))
     })
   }
 
@@ -35,7 +40,7 @@ function createLocalChat(events: ChatEvents): ChatClient {
       const own = (line = new WebSocket(`${origin.replace(/^http/, 'ws')}/chat`))
       await new Promise<void>((resolve, reject) => {
         own.onopen = () => resolve()
-        own.onerror = () => reject(new Error('chat cannot be reached'))
+        own.onerror = own.onclose = () => reject(new Error('chat cannot be reached'))
       })
       own.onmessage = ({ data }) => {
         const message = JSON.parse(data)

@@ -6,6 +6,8 @@ export interface ChatMessage {
   /** Seconds since 1970. */
   time: number
   text: string
+  /** Of an own message that is still on its way, or that nobody will get. */
+  state?: 'sending' | 'failed'
 }
 
 export interface Conversation {
@@ -23,6 +25,7 @@ export interface ChatClient {
   deleteConversation(conversationID: string): Promise<void>
   /** A page of messages, oldest first, and the id that asks for the page before it ('' when there is none). */
   messages(conversationID: string, count: number, before?: string): Promise<{ list: ChatMessage[]; next: string }>
+  /** Rejects as 'unavailable' when nobody is signed in, and no message was made. */
   send(to: string, text: string): Promise<ChatMessage>
   markRead(conversationID: string): Promise<void>
 }

@@ -1,5 +1,6 @@
 import TencentCloudChat from '@tencentcloud/lite-chat/basic'
 import type { ChatClient, ChatEvents, ChatMessage, Conversation } from './chatClient'
+import { PhoneError } from './standIn'
 
 const toMessage = (message: any): ChatMessage => ({
   ID: message.ID,
@@ -24,7 +25,12 @@ export function createCloudChat(SDKAppID: number, events: ChatEvents): ChatClien
   const client = TencentCloudChat.create({ SDKAppID })
   client.setLogLevel(4)
   const { EVENT, TYPES } = TencentCloudChat
-  client.on(EVENT.SDK_READY, events.ready)
+  let isReady = false
+  client.on(EVENT.SDK_READY, () => {
+    isReady = true
+    events.ready()
+  })
+  client.on(EVENT.SDK_NOT_READY, () => void (isReady = false))
   client.on(EVENT.MESSAGE_RECEIVED, (event: any) => events.received(event.data.map(toMessage)))
   client.on(EVENT.CONVERSATION_LIST_UPDATED, (event: any) => events.conversations(event.data.map(toConversation)))
   client.on(EVENT.KICKED_OUT, events.ended)
@@ -38,6 +44,7 @@ export function createCloudChat(SDKAppID: number, events: ChatEvents): ChatClien
       return { list: data.messageList.map(toMessage), next: data.isCompleted ? '' : data.nextReqMessageID }
     },
     async send(to, text) {
+      if (!isReady) throw new PhoneError('unavailable')
       const message = client.createTextMessage({ to, conversationType: TYPES.CONV_C2C, payload: { text } })
       return toMessage((await client.sendMessage(message)).data.message)
     },

@@ -42,6 +42,17 @@ export function pickFiles(accept: string, most = 1, camera = false): Promise<Pic
 
 export const pickImages = (most = 1) => pickFiles('image/*', most)
 
+/** How long a video runs, in seconds. Rejects for a file that is none. */
+export function videoLength({ path }: PickedFile): Promise<number> {
+  const video = document.createElement('video')
+  video.preload = 'metadata'
+  return new Promise((resolve, reject) => {
+    video.onloadedmetadata = () => resolve(video.duration)
+    video.onerror = () => reject(new PhoneError('failed'))
+    video.src = path
+  })
+}
+
 /** Makes a smaller JPEG of a picture; `quality` runs from 0 to 100. */
 export async function compressImage(file: PickedFile, quality: number, longest = 4096): Promise<PickedFile> {
   const picture = new Image()

@@ -1,5 +1,5 @@
 import { createChat } from '@/platform/chat'
-import type { ChatClient } from '@/platform/chatClient'
+import type { ChatClient, Conversation } from '@/platform/chatClient'
 import { storage } from '@/platform/storage'
 import { useAppStore, type ChatUserInfo } from './store/appStore'
 import { setChatBadge } from './tabBar'
@@ -9,20 +9,26 @@ let client: Promise<ChatClient> | undefined
 let unread = 0
 export const unreadChats = () => unread
 
+function takeConversations(all: Conversation[]) {
+  const store = useAppStore()
+  const list = all.filter(({ userID }) => !isBlocked(userID))
+  store.updateConversationList(list)
+  unread = list.reduce((sum, conversation) => sum + conversation.unreadCount, 0)
+  const { SumCount } = store.messageNum
+  const allCount = SumCount === undefined ? 0 : SumCount + unread
+  store.setmessageNum({ ...store.messageNum, IMCount: unread, allCount })
+  setChatBadge(allCount)
+}
+/** Asks for the list of chats; afterwards the service tells of each change by itself. */
+export const loadConversations = async () => takeConversations(await (await chat()).conversations())
+
 /** The one chat client of the app. It connects outward as soon as it exists, so it waits for its first use. */
 export function chat(): Promise<ChatClient> {
   const store = useAppStore()
   return (client ??= createChat({
     ready: () => store.toggleIsSDKReady(true),
-    received: messages => store.pushCurrentMessageList(messages),
-    conversations(list) {
-      store.updateConversationList(list)
-      unread = list.reduce((sum, conversation) => sum + conversation.unreadCount, 0)
-      const { SumCount } = store.messageNum
-      const allCount = SumCount === undefined ? 0 : SumCount + unread
-      store.setmessageNum({ ...store.messageNum, IMCount: unread, allCount })
-      setChatBadge(allCount)
-    },
+    received: messages => store.pushCurrentMessageList(messages.filter(({ from }) => !isBlocked(from))),
+    conversations: takeConversations,
     ended: () => store.reset(),
   }))
 }
@@ -41,6 +47,19 @@ export function saveChatIdentity(identity: Partial<ChatUserInfo>) {
   const text = JSON.stringify(identity)
   storage.set('userInfo', text)
   storage.set('userTIMInfo', text)
+}
+
+/** Whom each user of this phone wants to hear nothing of any more, by the ids of the chat service. */
+const blocked = () => storage.get<Record<string, string[]>>('blockedPeers') || {}
+const blockedByMe = () => blocked()[chatIdentity().userId ?? ''] ?? []
+const isBlocked = (id: string) => blockedByMe().includes(id)
+
+/** From now on no message of a person is shown, and the chat with him is gone. */
+export async function block(id: string) {
+  storage.set('blockedPeers', { ...blocked(), [chatIdentity().userId!]: [...new Set([...blockedByMe(), id])] })
+  const store = useAppStore()
+  store.updateConversationList(store.conversationList.filter(({ userID }) => userID !== id))
+  await (await chat()).deleteConversation(`C2C${id}`).catch(() => {})
 }
 
 // Logins and logouts run one after another, so that a late logout never ends the login after it.

@@ -94,7 +94,9 @@ export async function closeSession() {
   forgetLastUser()
   const device = DEVICE_KEYS.map(key => [key, storage.get(key)] as const)
   const agreed = AGREED_KEYS.filter(key => storage.get(key))
+  const blocked = storage.get('blockedPeers') || undefined
   storage.clear()
+  storage.set('blockedPeers', blocked)
   for (const [key, value] of device) storage.set(key, value)
   for (const key of ['launchFlag', 'isCheck', 'serveFlag', ...agreed]) storage.set(key, true)
   await redirectTo('pages/login/login')

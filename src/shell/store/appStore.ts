@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { markRaw } from 'vue'
 import type { ChatMessage, Conversation } from '@/platform/chatClient'
 import { storage } from '@/platform/storage'
 
@@ -142,13 +143,34 @@ export const useAppStore = defineStore('app', {
     updateConversationList(list: Conversation[]) {
       this.conversationList = list
     },
-    /** Messages of other chats than the open one are dropped. */
+    /** A long chat is replaced as a whole; watching each of its messages would slow it down. */
+    showMessages(messages: ChatMessage[]) {
+      this.currentMessageList = markRaw(messages)
+    },
+    /** Messages of other chats than the open one are dropped, and those that are there already. */
     pushCurrentMessageList(messages: ChatMessage | ChatMessage[]) {
       const open = this.conversationActive.conversationID
-      this.currentMessageList.push(...[messages].flat().filter(message => message.conversationID === open))
+      const fresh = this.unseen([messages].flat()).filter(message => message.conversationID === open)
+      if (fresh.length) this.showMessages([...this.currentMessageList, ...fresh])
     },
     unshiftCurrentMessageList(messages?: ChatMessage[]) {
-      if (messages) this.currentMessageList.unshift(...messages)
+      if (messages) this.showMessages([...this.unseen(messages), ...this.currentMessageList])
+    },
+    /** History and events may bring the same message. */
+    unseen(messages: ChatMessage[]) {
+      const known = new Set(this.currentMessageList.map(({ ID }) => ID))
+      return messages.filter(({ ID }) => !known.has(ID))
+    },
+    dropMessages(isGone: (message: ChatMessage) => boolean) {
+      this.showMessages(this.currentMessageList.filter(message => !isGone(message)))
+    },
+    /** What has become of an own message. */
+    settleMessage(ID: string, sent: Partial<ChatMessage>) {
+      this.showMessages(
+        this.currentMessageList.map(message =>
+          message.ID === ID ? { ...message, state: undefined, ...sent } : message,
+        ),
+      )
     },
     setShopInfo(goods: Row) {
       this.shopInfo = goods

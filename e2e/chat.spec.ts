@@ -1,0 +1,87 @@
+import { expect, test, type Page } from '@playwright/test'
+import { makeAccount, newPhone, signIn, top } from './person'
+
+const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+const say = async (page: Page, text: string) => {
+  await top(page).getByPlaceholder('输入聊天内容').fill(text)
+  await button(page, '发送').click()
+}
+
+test('a shop is asked about a product, and what got lost on the way is told and sent again', async ({ page }) => {
+  let isCut = false
+  const lines: { close: () => unknown }[] = []
+  await page.routeWebSocket('**/chat', line => {
+    if (isCut) return void line.close()
+    line.connectToServer()
+    lines.push(line)
+  })
+  await signIn(page)
+  await page.evaluate(() => (location.hash = '#/pages/goodsDetail/goodsDetail?productId=p6'))
+  await button(page, '客服').click()
+  await button(page, '发送商品').click()
+  await expect(top(page).getByRole('link').getByText('静音无线鼠标')).toBeVisible()
+  await expect(top(page).getByText('亲，这款有现货')).toBeVisible()
+
+  await say(page, '看 www.a.cn')
+  await expect(page.getByText('禁止发送链接类消息')).toBeVisible()
+  const words = '<b>什么时候发货？</b>'
+  isCut = true
+  await page.route('**/IM/SendMsgText', route => route.abort())
+  for (const line of lines) line.close()
+  await say(page, words)
+  await top(page).getByText('发送失败，点击重发').click()
+  await expect(top(page).getByText('发送失败，点击重发')).toBeVisible()
+  isCut = false
+  await page.unroute('**/IM/SendMsgText')
+  await top(page).getByText('发送失败，点击重发').click()
+  await expect(top(page).getByText('亲，现货商品48小时内发出')).toBeVisible()
+  await expect(top(page).getByText(words)).toHaveCount(1)
+
+  await page.goBack()
+  await page.evaluate(() => (location.hash = '#/pages/pageTab/chat'))
+  const row = top(page).getByRole('button', { name: '(朔贝数码旗舰店客服）' })
+  await expect(row).toContainText('亲，现货商品')
+  await row.click()
+  await expect(top(page).getByText(words)).toHaveCount(1)
+})
+
+test('a long chat is read back to its beginning without losing the place, and a blocked person is gone', async ({
+  page,
+}) => {
+  const writer = await makeAccount(page, newPhone(), '话多的人')
+  await signIn(page)
+  const me = JSON.parse(await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!))).userId
+  const write = (msg: string) =>
+    page.request.post('/api/IM/SendMsgText', { headers: { token: writer.Token }, data: { receiveUserID: me, msg } })
+  for (let line = 1; line <= 50; line++) await write(`第${line}句`)
+
+  await page.getByRole('navigation').getByText('消息').click()
+  await top(page).getByRole('tab', { name: '私信' }).click()
+  await top(page).getByRole('button', { name: '话多的人' }).click()
+  await expect(top(page).getByText('第50句')).toBeInViewport()
+  const lines = top(page).getByText(/^第\d+句$/)
+  for (const count of [30, 45, 50]) {
+    const first = lines.first()
+    const text = (await first.textContent())!
+    const place = () => top(page).getByText(text, { exact: true }).boundingBox()
+    await top(page).evaluate(room => room.scrollTo(0, 20))
+    const before = (await place())!.y
+    await expect(lines).toHaveCount(count)
+    expect(Math.abs((await place())!.y - before)).toBeLessThan(2)
+  }
+  expect(await lines.allTextContents()).toEqual(Array.from({ length: 50 }, (_, line) => `第${line + 1}句`))
+
+  // a word that comes in leaves the reader where he is
+  await write('在吗？')
+  await expect(top(page).getByText('在吗？')).toHaveCount(1)
+  await expect(top(page).getByText('在吗？')).not.toBeInViewport()
+
+  await button(page, '更多').first().click()
+  await top(page).getByText('加入黑名单').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('加入黑名单成功')).toBeVisible()
+  await page.goBack()
+  await write('你怎么不说话')
+  await expect(top(page).getByText('暂无私信～')).toBeVisible()
+  await expect(page.getByLabel('未读消息')).toHaveCount(0)
+})

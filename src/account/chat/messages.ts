@@ -1,0 +1,44 @@
+import type { ChatMessage } from '@/platform/chatClient'
+import { dateTimeFliter, updateTimeShow } from '@/shell/chatTime'
+
+/** A message with the time that stands above it, '' for none. */
+export interface ShownMessage extends ChatMessage {
+  timeer: string
+}
+
+const PAUSE = 300
+const BLOCK = 30
+
+/** Messages that are drawn together. What lies off the screen costs nothing, and what hasn't changed isn't drawn again. */
+export interface Block {
+  key: string
+  messages: ShownMessage[]
+  /** Differs whenever the block looks different. */
+  look: string
+}
+
+/** Only the first message, and those after a pause of five minutes, show their time. */
+export function showTimes(messages: ChatMessage[]): ShownMessage[] {
+  return messages.map((message, index) => {
+    const isShowtime = !index || message.time - messages[index - 1].time >= PAUSE
+    return { ...message, timeer: isShowtime ? updateTimeShow(dateTimeFliter(message.time * 1000), '/', true) : '' }
+  })
+}
+
+/**
+ * Cuts a chat into blocks. The one that a message began stays its own while older messages are put before it and newer
+ * ones after it: `starts` keeps their ids.
+ */
+export function blocksOf(messages: ShownMessage[], starts: Set<string>): Block[] {
+  const blocks: Block[] = []
+  for (const message of messages) {
+    const last = blocks.at(-1)
+    if (!last || starts.has(message.ID) || last.messages.length >= BLOCK) {
+      starts.add(message.ID)
+      blocks.push({ key: message.ID, messages: [message], look: '' })
+    } else last.messages.push(message)
+  }
+  for (const block of blocks)
+    block.look = block.messages.map(({ ID, timeer, state = '' }) => `${ID}${timeer}${state}`).join()
+  return blocks
+}

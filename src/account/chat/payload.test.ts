@@ -1,0 +1,56 @@
+import { describe, expect, test, vi } from 'vitest'
+import { goodsPayload, holdsLink, picturePayload, readPayload, summaryOf, textPayload, videoPayload } from './payload'
+
+vi.mock('@/platform/runtime', () => ({ origin: 'https://app.example' }))
+
+const text = (words: string) => ({ kind: 'text', text: words })
+
+describe('what is typed arrives as it was typed', () => {
+  test.each([
+    ['1 < 2 & 3 > 2', [text('1 < 2 & 3 > 2')]],
+    ['&lt;b&gt;', [text('&lt;b&gt;')]],
+    ['好[笑]的', [text('好'), { kind: 'emoji', src: '/shopPage/static/emoji/104.png', alt: '[笑]' }, text('的')]],
+    ['[没有] [[笑', [text('[没有] [[笑')]],
+    ['周日见，滚', [text('周*见，*')]],
+    [`<img src=x onerror="alert(1)">`, [text(`<img src=x onerror="alert(1)">`)]],
+  ])('%s', (typed, shown) => expect(readPayload(textPayload(typed))).toEqual(shown))
+})
+
+test('links are told by six spellings', () =>
+  expect(['a http://b', 'WWW.c', 'awww.d', 'Http://e', 'f.com'].map(holdsLink)).toEqual([
+    true,
+    true,
+    true,
+    false,
+    false,
+  ]))
+
+test('a picture, a video and a product card are read back', () => {
+  const address = 'https://img.example/a.jpg'
+  expect(readPayload(picturePayload(address))).toEqual([{ kind: 'picture', src: address }])
+  const [video] = readPayload(videoPayload('https://img.example/a.mp4'))
+  expect(video).toMatchObject({ kind: 'video', src: 'https://img.example/a.mp4' })
+  const goods = {
+    ...{ ProductId: 'p1', ProductName: `耳机 <3 "大'促"`, ProductDescribe: '【旗舰】' },
+    ...{ ProductImageList: [{ ImagePath: address }], ActiveProductType: 2, MemberPrice: 268.5, Price: 399 },
+  }
+  expect(readPayload(goodsPayload(goods))).toEqual([
+    {
+      ...{ kind: 'goods', id: 'p1', picture: address, name: `【旗舰】耳机 <3 "大'促"` },
+      ...{ price: '268.5', label: '会员惊爆价', was: '399' },
+    },
+  ])
+  expect([picturePayload(address), goodsPayload(goods), videoPayload(address), '你好 &lt;3'].map(summaryOf)).toEqual([
+    ...['[图片]', '[图片]', '[视频]', '你好 <3'],
+  ])
+})
+
+test.each([
+  `<script>alert(1)</script>`,
+  `<img src='javascript:alert(1)' style='max-width:230px'>`,
+  `<a href='https://evil.example'>press</a>`,
+  `<video poster='x' src='data:text/html,a' controls></video>`,
+  `<img style="width:24px" src="https://evil.example/shopPage/static/emoji/999.png">`,
+])('whatever else a peer sends is shown as text: %s', payload =>
+  expect(readPayload(payload).every(part => part.kind === 'text')).toBe(true),
+)

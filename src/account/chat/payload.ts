@@ -1,0 +1,138 @@
+import { emojiList } from '@/shell/emoji'
+import { $dnsurl } from '@/shell/settings'
+
+/**
+ * The text of a chat message, as all copies of the app write and read it: a little markup in a few fixed forms. A
+ * message is outside input. Only these forms are drawn, and whatever else it holds is shown as the text that it is.
+ */
+
+/** What the message shows, piece by piece. */
+export type Part =
+  | { kind: 'text'; text: string }
+  | { kind: 'emoji'; src: string; alt: string }
+  | { kind: 'picture'; src: string }
+  | { kind: 'video'; src: string; poster: string }
+  | { kind: 'goods'; id: string; picture: string; name: string; price: string; label: string; was: string }
+
+/** The product that a chat with a shop is about. */
+export interface ChatGoods {
+  ProductId: string
+  ProductName: string
+  ProductDescribe?: string | null
+  ProductImageList?: { ImagePath: string }[] | null
+  ActiveProductType?: number
+  ActivityPrice?: number
+  MemberPrice?: number
+  Price?: number
+}
+
+const EMOJI_PATH = '/shopPage/static/emoji/'
+const faces = emojiList.flat()
+const faceOf = new Map(faces.map(face => [face.alt, face]))
+const wordOf = new Map(faces.map(face => [face.url, face.alt]))
+/** Where the app's own copy of a face lies. */
+export const emojiAddress = (file: string) => EMOJI_PATH + file
+
+const markers = ['http://', 'https://', 'www.', 'HTTP://', 'HTTPS://', 'WWW.']
+/** Words that people don't throw at each other here. */
+const masked = ['滚', '操', '傻逼', '你妈', '日']
+
+export const holdsLink = (typed: string) => markers.some(marker => typed.includes(marker))
+
+const escape = (text: unknown) =>
+  String(text ?? '')
+    .replace(/&/g, '&amp;')
+    .replace(/</g, '&lt;')
+    .replace(/'/g, '&#39;')
+const signs: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', '#39': "'", nbsp: ' ' }
+const unescape = (text: string) => text.replace(/&(lt|gt|amp|quot|#39|nbsp);/g, (_, name) => signs[name])
+
+export function textPayload(typed: string) {
+  const text = typed
+    .replace(/&/g, '&amp;')
+    .replace(/</g, '&lt;')
+    .replace(/\[[^[\]]+\]/g, word => {
+      const face = faceOf.get(word)
+      return face ? `<img style="width:24px" src="${$dnsurl}${EMOJI_PATH}${face.url}">` : word
+    })
+  return masked.reduce((clean, word) => clean.replaceAll(word, '*'.repeat(word.length)), text)
+}
+
+export const picturePayload = (address: string) => `<img src='${address}' style='max-width:230px' draggable='true'>`
+
+export const videoPayload = (address: string) =>
+  `<video poster='${address}?x-oss-process=video/snapshot,t_0,f_jpg,w_0,h_0,ar_auto' src='${address}' controls></video>`
+
+const labels: Record<number, string> = { 1: '限时特价', 2: '会员惊爆价', 3: '特价' }
+
+export function goodsPayload(goods: ChatGoods) {
+  const picture = goods.ProductImageList?.[0]?.ImagePath
+  const [name, label] = [
+    escape(goods.ProductDescribe) + escape(goods.ProductName),
+    labels[goods.ActiveProductType ?? 0] ?? '会员价',
+  ]
+  return (
+    `<a href='${escape(goods.ProductId)}'><img src='${escape(picture)}' style='max-width:230px' draggable='true'>` +
+    `<div style='color:#333;font-size:14px;font-weight: 600;'>${name}</div>` +
+    `<div style='display:flex;align-items: center;flex-wrap: wrap;'><span style='color:#FF3232;'>` +
+    `<span style='font-size:12px'>￥</span>` +
+    `<span style='font-size:14px;font-weight: 600;'>${escape(goods.MemberPrice)}</span>` +
+    `<span style='font-size:13px'>${label}</span></span><span style='color:#333;'>` +
+    `<span style='font-size:12px'>￥</span>` +
+    `<span style='font-size:14px;font-weight: 600;'>${escape(goods.Price)}</span>` +
+    `<span style='font-size:13px'>原价</span></span></div></a>`
+  )
+}
+
+/** An address that a picture or video may be loaded from. */
+const isAddress = (text: string) => /^(https?:\/\/|\/(?!\/))/i.test(text)
+
+const TAG = `<[^<>]*>`
+const forms = new RegExp(
+  [
+    `<a href='([^']*)'><img src='([^']*)'${TAG.slice(1)}${TAG}([^<]*)</div>${TAG}${TAG}${TAG}￥</span>` +
+      `${TAG}([^<]*)</span>${TAG}([^<]*)</span></span>${TAG}${TAG}￥</span>${TAG}([^<]*)</span>${TAG}原价</span></span></div></a>`,
+    `<video poster='([^']*)' src='([^']*)' controls></video>`,
+    `<img src='([^']*)'${TAG.slice(1)}`,
+    `<img style="width:24px" src="[^"]*${EMOJI_PATH}([\\w.]+)">`,
+  ].join('|'),
+  'g',
+)
+
+function partOf(found: RegExpMatchArray): Part | undefined {
+  const [, id, goodsPicture, name, price, label, was, poster, video, picture, face] = found.map(text =>
+    text === undefined ? undefined : unescape(text),
+  )
+  if (id !== undefined && /^[\w-]+$/.test(id)) {
+    const shown = isAddress(goodsPicture!) ? goodsPicture! : ''
+    return { kind: 'goods', id, picture: shown, name: name!, price: price!, label: label!, was: was! }
+  }
+  if (video && isAddress(video)) return { kind: 'video', src: video, poster: isAddress(poster!) ? poster! : '' }
+  if (picture && isAddress(picture)) return { kind: 'picture', src: picture }
+  if (face && wordOf.has(face)) return { kind: 'emoji', src: emojiAddress(face), alt: wordOf.get(face)! }
+}
+
+export function readPayload(payload: string): Part[] {
+  const parts: Part[] = []
+  const addText = (markup: string) => {
+    const text = unescape(markup.replace(/<br ?\/?>/g, '\n'))
+    if (text) parts.push({ kind: 'text', text })
+  }
+  let end = 0
+  for (const found of payload.matchAll(forms)) {
+    const part = partOf(found)
+    if (!part) continue
+    addText(payload.slice(end, found.index))
+    parts.push(part)
+    end = found.index! + found[0].length
+  }
+  addText(payload.slice(end))
+  return parts
+}
+
+/** The one line under a name in the list of chats. */
+export function summaryOf(payload: string) {
+  if (payload.includes('<img')) return '[图片]'
+  if (payload.includes('<video')) return '[视频]'
+  return unescape(payload.replace(/<br ?\/?>/g, ' '))
+}
