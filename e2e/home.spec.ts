@@ -39,6 +39,9 @@ async function scan(page: Page, text: string) {
 
 test('a scanned code leads to what it stands for', async ({ page }) => {
   await openHome(page)
+  await scan(page, 'https://a.cn/r?zvqid=88010001')
+  await expect(page.getByRole('alertdialog')).toContainText('登录即可绑定店铺')
+  await signIn(page)
   for (const [text, path] of [
     ['https://a.cn/r?userId=7&shopId=1001', 'trip/pages/shop_copy/shop_copy'],
     ['https://a.cn/r?zvqid=88010001', 'trip/pages/rentCarMeal/rentCarMeal'],

@@ -91,9 +91,9 @@ export function prepareAccount() {
 
   /** Friends, recommenders and a stranger, and what they and a shop have written. */
   function makeFriends() {
-    const [xiao, chen, nian, hai, jing, kevin] = townsfolk
+    const [xiao, chen, nian, hai, jing, kevin, ...others] = townsfolk
     for (const [other, between] of [
-      ...([xiao, chen, nian] as const).map(other => [other, 2] as const),
+      ...[xiao, chen, nian, ...others].map(other => [other, 2] as const),
       ...([
         [hai, 3],
         [jing, 1],

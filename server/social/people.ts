@@ -1,6 +1,7 @@
 import { accounts, addAccount, perUser, type Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
 import { later } from '../core/clock.ts'
+import { extendMembership } from '../core/wallet.ts'
 import { addRobot, write } from '../shell/chat.ts'
 import { sendCounts } from '../shell/lines.ts'
 import { addNotice } from '../shell/notices.ts'
@@ -49,19 +50,28 @@ export function accept(me: Account, from: Account, note: string) {
   if (townsfolk.includes(me)) write(me.UserSig, from.UserSig, '我通过了你的好友请求，现在可以聊天了')
 }
 
-/** People of the town, who befriend whoever asks them, and answer: name, sex, picture, how they speak, their line. */
-const rows: [name: string, sex: number, picture: string, hello: string, about: string][] = [
+/**
+ * People of the town, who befriend whoever asks them, and answer: name, sex, picture, how they speak, their line, and
+ * their level when they are recommenders.
+ */
+const rows: [name: string, sex: number, picture: string, hello: string, about: string, level?: string][] = [
   ['林晓晓', 1, '', '哈哈，好呀，周末见！', '周末骑行，平时摸鱼。'],
   ['陈师傅', 0, '', '收到，电池给您留着，到店报手机号就行。', '修车二十年，电动车有问题找我。'],
   ['苏念', 1, 'cat-face+cherry-blossom', '喵～看到啦，晚点回你。', '养了两只猫，偶尔画画。'],
-  ['周大海', 0, '', '行，回头我把清单发你。', '跑步、咖啡、好物分享。'],
+  ['周大海', 0, '', '行，回头我把清单发你。', '跑步、咖啡、好物分享。', '绿钻店长'],
   ['欧阳静', 1, '', '好的，谢谢你告诉我！', '记录每一顿好饭。'],
   ['Kevin', 0, '', 'OK，没问题。', '产品经理，正在学做饭。'],
+  ['安然', 1, '', '嗯嗯，我也这么想。', '在阳台种了一院子的花。'],
+  ['何老师', 0, 'books+teacup-without-handle', '好，我记下了。', '教语文，也教孩子们骑车。', '黄钻店员'],
+  ['许一诺', 1, '', '哇，真的吗？', '想把城里的面包店都吃一遍。'],
+  ['孟凡', 0, '', '没问题，包在我身上。', '周三打羽毛球，缺人喊我。'],
+  ['林子墨', 0, '', '好的，晚上再聊。', '拍照，偶尔写字。'],
 ]
-export const townsfolk = rows.map(([UserName, UserSex, picture, hello, about], index) => {
+export const townsfolk = rows.map(([UserName, UserSex, picture, hello, about, level], index) => {
   const UserPicture = picture && `/img/${picture}.svg`
-  const account = addAccount(`1380000001${index}`, { UserName, UserSex, UserPicture, hasProfile: true })
-  profileOf(account).PersonalProfile = about
+  const account = addAccount(`138000000${10 + index}`, { UserName, UserSex, UserPicture, hasProfile: true })
+  Object.assign(profileOf(account), { PersonalProfile: about, PartnerLevel: level ?? '' })
+  if (level) extendMembership(account, 365)
   addRobot(account.UserSig, () => hello)
   return account
 })

@@ -36,11 +36,11 @@ export const profile: Controller = {
     profileOf(call.user).ownTags.push({ TagId, TagContent })
     return TagId
   }),
-  // a common tag stays on offer
+  // a common tag stays on offer; one that is gone already counts as deleted
   'Tag/DeleteTag': signedIn(call => {
     const own = profileOf(call.user)
     const id = call.text('tagID')
-    const State = own.ownTags.some(({ TagId }) => TagId === id)
+    const State = !common.some(({ TagId }) => TagId === id)
     own.ownTags = own.ownTags.filter(({ TagId }) => TagId !== id)
     own.tagIds = own.tagIds.filter(TagId => TagId !== id)
     return { State }

@@ -32,8 +32,9 @@ const emoji =
   /[\ud83c-\ud83e][\udc00-\udfff]|[\d*#]\ufe0f\u20e3|[\d#]\u20e3|[\u203c-\u3299]\ufe0f|[\u2122-\u2b55\u303d\u3030\u00a9\u00ae]/
 
 export const hasSpecial = (text: string) => special.test(text)
+export const hasEmoji = (text: string) => emoji.test(text)
 export const noSpecial = (message: string) => test(value => !hasSpecial(value), message)
 
 /** Names and search words that the server takes hold neither special characters nor emoji. */
-export const isPlainText = (text: string) => !hasSpecial(text) && !emoji.test(text)
+export const isPlainText = (text: string) => !hasSpecial(text) && !hasEmoji(text)
 export const plainText = (message: string) => test(isPlainText, message)

@@ -1,4 +1,4 @@
-import { pictureUrl } from './settings'
+import { board, loadPicture, panel, roundPicture, writer } from './drawing'
 
 export interface Invitation {
   picture: string
@@ -8,30 +8,15 @@ export interface Invitation {
   code: string
 }
 
-/** Resolves with nothing when the picture is missing, or when its host keeps it from being drawn. */
-async function load(address: string) {
-  const image = new Image()
-  image.crossOrigin = 'anonymous'
-  image.src = address
-  return image.decode().then(
-    () => image,
-    () => undefined,
-  )
-}
-
 const WIDTH = 594
 const HEIGHT = 876
 const SCALE = 1.5
 
 /** Draws the poster. Resolves with the data of its picture. */
 export async function drawInvitation({ picture, name, phone, code }: Invitation) {
-  const [avatar, qrCode] = await Promise.all([load(pictureUrl(picture) || '/avatar-boy.svg'), load(pictureUrl(code))])
+  const [avatar, qrCode] = await Promise.all([loadPicture(picture || '/avatar-boy.svg'), loadPicture(code)])
   if (!qrCode) throw new Error('no QR picture')
-  const canvas = document.createElement('canvas')
-  canvas.width = WIDTH * SCALE
-  canvas.height = HEIGHT * SCALE
-  const brush = canvas.getContext('2d')!
-  brush.scale(SCALE, SCALE)
+  const { canvas, brush } = board(WIDTH, HEIGHT, SCALE)
   const middle = WIDTH / 2
 
   const ground = brush.createLinearGradient(0, 0, 0, HEIGHT)
@@ -43,12 +28,7 @@ export async function drawInvitation({ picture, name, phone, code }: Invitation)
   brush.fillStyle = '#fff'
   panel(brush, 52, 196, WIDTH - 104, 632, 28)
 
-  const write = (text: string, y: number, size: number, color: string, weight = 400) => {
-    brush.font = `${weight} ${size}px -apple-system, "PingFang SC", "Noto Sans CJK SC", sans-serif`
-    brush.fillStyle = color
-    brush.textAlign = 'center'
-    brush.fillText(text, middle, y, WIDTH - 140)
-  }
+  const write = writer(brush, middle, WIDTH - 140)
   write('邀请码', 78, 38, '#fff', 600)
   write(name, 336, 32, '#333', 600)
   write(phone, 384, 32, '#666')
@@ -59,19 +39,6 @@ export async function drawInvitation({ picture, name, phone, code }: Invitation)
   brush.beginPath()
   brush.arc(middle, 197, 91, 0, Math.PI * 2)
   brush.fill()
-  brush.beginPath()
-  brush.arc(middle, 197, 85, 0, Math.PI * 2)
-  brush.clip()
-  if (avatar) brush.drawImage(avatar, middle - 85, 112, 170, 170)
+  if (avatar) roundPicture(brush, avatar, middle, 197, 85)
   return canvas.toDataURL('image/png')
-}
-
-function panel(brush: CanvasRenderingContext2D, x: number, y: number, width: number, height: number, radius: number) {
-  brush.beginPath()
-  brush.moveTo(x + radius, y)
-  brush.arcTo(x + width, y, x + width, y + height, radius)
-  brush.arcTo(x + width, y + height, x, y + height, radius)
-  brush.arcTo(x, y + height, x, y, radius)
-  brush.arcTo(x, y, x + width, y, radius)
-  brush.fill()
 }

@@ -1,5 +1,7 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { readCode, readRecommender, readShop } from './code'
+
+vi.mock('@/shell/settings', () => ({ $dnsurl: 'https://app.cn' }))
 
 describe('a scanned text', () => {
   it.each([
@@ -21,11 +23,18 @@ describe('a scanned text', () => {
       '/pages/goodsDetail/goodsDetail?productId=p1',
     ],
     ['6901234567892', 'page', '6901234567892'],
+    ['https://a.cn/r?charger=10086&from=1', 'chargingPile', '10086'],
+    [
+      'https://app.cn/#/navPage/localityPage/shopDetails?shopId=12&fromShare=1',
+      'page',
+      '/navPage/localityPage/shopDetails?shopId=12&fromShare=1',
+    ],
+    ['https://a.cn/h5/#/rent?shopId=12&from=1', 'rentalShop', 'https://a.cn/h5/#/rent?shopId=12&from=1'],
   ])('%s is a %s', (text, kind, value) => expect(readCode(text)).toEqual({ kind, value }))
 
   it.each([
     ['r?userId=7&x=1&shopId=5', { shopId: '5', merchantId: '7' }],
-    ['r?shopId=5&userId=7', { shopId: '5&userId=7', merchantId: '' }],
+    ['r?shopId=5&userId=7', { shopId: '5', merchantId: '' }],
     ['r?userId=7&shopId=', { shopId: '', merchantId: '7' }],
     ['r?shopId', { shopId: '', merchantId: '' }],
   ])('%s names shop and salesman', (text, shop) => expect(readShop(text)).toEqual(shop))

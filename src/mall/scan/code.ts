@@ -1,12 +1,19 @@
-/** What comes after a key, up to a second one. */
-const after = (key: string) => (text: string) => text.split(key)[1] ?? ''
+import { $dnsurl } from '@/shell/settings'
+
+/** What comes after a key, up to the next value of the address. */
+const after = (key: string) => (text: string) => (text.split(key)[1] ?? '').split('&')[0]
 const whole = (text: string) => text
 
 /** The rental side hands these out, and the app has no page for them. */
 const nowhere = () => ''
 
+/** The page that a link into the app leads to. */
+const pagePath = (text: string) => text.split('/#')[1] || text
+
 /** What a code stands for, by the first mark that it bears. Letter case counts. */
 const marks = [
+  // pages have shops and coupons in their addresses too
+  [`${$dnsurl}/#/`, 'page', pagePath],
   ['shopId', 'rentalShop', whole],
   ['charger', 'chargingPile', after('charger=')],
   ['zvqid', 'bike', after('zvqid=')],
@@ -18,7 +25,7 @@ const marks = [
   [/^[^]{8}$/, 'nothing', nowhere],
   ['bms', 'battery', after('bms=')],
   ['Lease', 'powerBank', nowhere],
-  [/^/, 'page', (text: string) => after('/#')(text) || text],
+  [/^/, 'page', pagePath],
 ] as const
 
 export type CodeKind = (typeof marks)[number][1]
@@ -30,8 +37,7 @@ export function readCode(text: string): { kind: CodeKind; value: string } {
 
 /** The shop of a rental shop's code, and the salesman who handed it out. */
 export function readShop(text: string): { shopId: string; merchantId: string } {
-  const [before, shopId = ''] = text.split('shopId=')
-  return { shopId, merchantId: after('userId=')(before).split('&')[0] }
+  return { shopId: after('shopId=')(text), merchantId: after('userId=')(text.split('shopId=')[0]) }
 }
 
 /** The recommender who invites by a joining code; other codes have none. */

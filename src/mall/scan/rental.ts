@@ -22,7 +22,8 @@ export const rentals = {
 export type Rental = (typeof rentals)[keyof typeof rentals]
 
 /** The sign-in of the newer screens is the current one; the older one may be somebody's of long ago. */
-export const riderId = () => useTrips().userInfo.id ?? useTrip().userInfo.id
+export const signedInRider = () => [useTrips(), useTrip()].find(({ token, userInfo }) => token && userInfo.id)
+export type Rider = NonNullable<ReturnType<typeof signedInRider>>
 
 interface RentalOrder {
   /** 2: in use. */
@@ -37,14 +38,14 @@ export async function ordersAtShopOf(
   lookup: { url: string; data: Record<string, unknown> },
   type: 1 | 2,
   rental: Rental,
+  { token, userInfo }: Rider,
 ) {
-  const session = rental.session()
   showLoading('加载中……')
   let shopId: string
   try {
     const { success, msg, data: shop } = (await $http(lookup)).data
     if (!success) return void notice(msg)
-    session.commitShop(shop)
+    rental.session().commitShop(shop)
     shopId = shop.shopId
   } catch {
     return void notice('出错啦')
@@ -58,8 +59,8 @@ export async function ordersAtShopOf(
       await $http<{ records: RentalOrder[] }>({
         url: rental.orderList,
         method: 'POST',
-        header: { 'Content-Type': 'application/json', Authorization: session.token },
-        data: JSON.stringify({ uid: session.userInfo.id, shop: shopId, state: 2, type }),
+        header: { 'Content-Type': 'application/json', Authorization: token },
+        data: JSON.stringify({ uid: userInfo.id, shop: shopId, state: 2, type }),
       })
     ).data
     return state === 'success' ? { shopId, orders: data.records } : undefined

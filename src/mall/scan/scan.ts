@@ -11,7 +11,7 @@ import { $http } from '@/shell/tripRequest'
 import { tripLogins } from '../home/tripSignIn'
 import { readCode, readRecommender, readShop } from './code'
 import { goXcx } from './miniProgram'
-import { ordersAtShopOf, rentals, riderId, type Rental } from './rental'
+import { ordersAtShopOf, rentals, signedInRider, type Rental } from './rental'
 
 /** Reads a code with the camera or from a picture; '' when the user cancelled. */
 async function readText({ confirmDialog, isOnTop }: Page) {
@@ -68,13 +68,21 @@ const openPage = ({ navigateTo }: Page, address: string) =>
   isInner(address) ? notice('识别二维码失败') : navigateTo(address).catch(() => notice('识别二维码失败'))
 
 /** The rider who scans. His sign-in to the rental side may still be under way, or has failed before. */
-async function rider() {
-  if (!riderId() && isSignedIn()) await tripLogins(true).catch(() => {})
-  return riderId()
+async function findRider() {
+  if (!signedInRider() && isSignedIn()) await tripLogins(true).catch(() => {})
+  return signedInRider()
+}
+
+/** The same for what only a rider can do: whoever is none yet is offered to sign in. */
+async function needRider({ confirmDialog, navigateTo }: Page) {
+  const rider = await findRider()
+  if (!rider && (await confirmDialog({ content: '登录即可绑定店铺，是否去登录？' })))
+    await navigateTo('pages/login/login')
+  return rider
 }
 
 async function bindShopAcheviment(salesman: string) {
-  const id = await rider()
+  const id = (await findRider())?.userInfo.id
   if (!id) return
   const request = { url: '/MemberUser/updateSalesman', method: 'POST', data: { id, salesman } }
   const answer = await $http(request).catch(() => undefined)
@@ -93,29 +101,37 @@ async function getShopInfo({ navigateTo }: Page, shopId: string) {
 }
 
 /** An e-bike: its packages for a new rider, the rented one for who has one, otherwise its shop. */
-async function getCarInFo({ navigateTo, confirmDialog }: Page, carId: string, rental: Rental) {
-  const found = await ordersAtShopOf({ url: '/bike/selectShopByCode', data: { id: carId } }, 1, rental)
+async function getCarInFo(page: Page, carId: string, rental: Rental) {
+  const { navigateTo, confirmDialog } = page
+  const rider = await needRider(page)
+  if (!rider) return
+  const found = await ordersAtShopOf({ url: '/bike/selectShopByCode', data: { id: carId } }, 1, rental, rider)
   if (!found) return
   if (!found.orders.length) return navigateTo(rental.packages)
   if (!found.orders.some(order => order.state === 2)) return navigateTo(rental.shop, { shopId: found.shopId })
   if (await confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' })) await navigateTo(rental.bikes)
 }
 
-async function getBatteryShop({ navigateTo }: Page, batteryId: string) {
+async function getBatteryShop(page: Page, batteryId: string) {
   if (!batteryId) return notice('当前二维码未获取到电池id')
-  const found = await ordersAtShopOf({ url: '/battery/selShopByBatteryId', data: { batteryId } }, 2, rentals.newer)
-  if (found) await navigateTo('trip/pages/rentBatteryMeal/rentBatteryMeal')
+  const rider = await needRider(page)
+  if (!rider) return
+  const lookup = { url: '/battery/selShopByBatteryId', data: { batteryId } }
+  if (await ordersAtShopOf(lookup, 2, rentals.newer, rider))
+    await page.navigateTo('trip/pages/rentBatteryMeal/rentBatteryMeal')
 }
 
 /** Makes the rider a member of the group whose card this is. */
-async function bindVoUser({ alertDialog, navigateTo }: Page, virtualId: string) {
+async function bindVoUser(page: Page, virtualId: string) {
+  const userId = (await needRider(page))?.userInfo.id
+  if (!userId) return
   try {
-    const request = { url: '/MemberGroup/update', method: 'POST', data: { userId: await rider(), virtualId } }
+    const request = { url: '/MemberGroup/update', method: 'POST', data: { userId, virtualId } }
     const { success, msg } = (await $http(request)).data
     if (!success) return notice(msg)
   } catch (error) {
     return notice(`出错啦${(error as { errMsg?: string }).errMsg ?? ''}`)
   }
-  await alertDialog('绑定成功', '温馨提示')
-  await navigateTo('pages/login/login')
+  await page.alertDialog('绑定成功', '温馨提示')
+  await page.navigateTo('pages/login/login')
 }

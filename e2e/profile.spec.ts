@@ -1,0 +1,79 @@
+import { readFile } from 'node:fs/promises'
+import { expect, test } from '@playwright/test'
+import { newPhone, open, signIn, top } from './person'
+
+test('a profile changes as its owner says, and its code leads to him', async ({ page }) => {
+  const phone = await signIn(page, newPhone(), '小满')
+  await open(page, 'pages/pageTab/min')
+  const tap = (name: string) => top(page).getByRole('button', { name, exact: true }).click()
+  await tap('编辑资料')
+
+  // the answer for an industry that was only passed by comes last
+  let release = () => {}
+  const held = new Promise<void>(resolve => (release = resolve))
+  await page.route('**/GetSubOccupationDicList', async route => {
+    if (String(route.request().postDataJSON().dicPID) === '2') await held
+    await route.continue()
+  })
+  await top(page).getByRole('textbox', { name: '职业' }).click()
+  const wheels = page.getByRole('dialog', { name: '选择职业' })
+  await wheels.getByText('教育').click()
+  await wheels.getByRole('button', { name: '完成' }).click()
+  await expect(page.getByText('职业信息还在加载，请稍候')).toBeVisible()
+  await wheels.getByText('医疗').click()
+  await wheels.getByText('护士').click()
+  const late = page.waitForResponse('**/GetSubOccupationDicList')
+  release()
+  await late
+  await expect(wheels.getByText('教师')).toHaveCount(0)
+  await wheels.getByRole('button', { name: '完成' }).click()
+  await expect(top(page).getByRole('textbox', { name: '职业' })).toHaveValue('医疗  护士  3000元以下')
+
+  // a tag is made although its answer got lost, and one is taken off for good
+  await tap('更多标签')
+  for (const tag of ['美食', '旅行', '数码']) await tap(tag)
+  await tap('添加个性标签')
+  await page.getByPlaceholder('标签名称').fill('夜骑')
+  await page.route('**/AddTag', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await page.getByRole('dialog').getByRole('button', { name: '完成' }).click()
+  await expect(top(page).getByRole('button', { name: '夜骑', exact: true })).toHaveAttribute('aria-pressed', 'true')
+  await tap('删除标签美食')
+  await expect(top(page).getByRole('button', { name: '美食', exact: true })).toHaveAttribute('aria-pressed', 'false')
+  await page.goBack()
+
+  await top(page).getByText('朔贝号').click()
+  const number = top(page).getByPlaceholder('请输入朔贝号')
+  await expect(number).not.toBeEmpty()
+  await number.fill('朔贝2027')
+  await tap('保存')
+  await expect(page.getByText('朔贝号格式不合格')).toBeVisible()
+  const ShuoBeiNum = `Man${phone}`
+  await number.fill(ShuoBeiNum)
+  await tap('保存')
+  await expect(top(page).getByText(ShuoBeiNum)).toBeVisible()
+
+  const name = top(page).getByRole('textbox', { name: '昵称' })
+  await name.fill('   ')
+  await tap('完成')
+  await expect(page.getByText('请输入用户昵称')).toBeVisible()
+  await name.fill('小满满')
+  await tap('完成')
+  await expect(top(page)).toHaveAttribute('data-page', 'pages/pageTab/min')
+  await expect(top(page).getByText('小满满')).toBeVisible()
+
+  await tap('编辑资料')
+  await expect(top(page).getByRole('textbox', { name: '职业' })).toHaveValue('医疗  护士  3000元以下')
+  await expect(top(page).getByRole('listitem')).toHaveText(['旅行', '数码', '夜骑'])
+
+  await top(page).getByText('我的二维码').click()
+  const saved = page.waitForEvent('download')
+  await tap('保存到相册')
+  const card = await (await saved).path()
+  await tap('扫一扫')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '相册', exact: true }).click()
+  await (await chooser).setFiles({ name: 'card.png', mimeType: 'image/png', buffer: await readFile(card) })
+  await expect(top(page)).toHaveAttribute('data-page', 'shopPage/message/addfriendCode')
+  const userId = await page.evaluate(() => localStorage.getItem('userId'))
+  expect(page.url()).toContain(`userId=${userId}&`)
+})

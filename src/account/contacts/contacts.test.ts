@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest'
+import { byLetter, readContact } from './book'
+import { mobileOf, mobilesOf } from './phones'
+
+it.each([
+  ['13800138000', '13800138000'],
+  ['8613800138000', '13800138000'],
+  ['013800138000', '13800138000'],
+  ['1795113800138000', '13800138000'],
+  ['868613800138000', ''],
+  ['1380013800', ''],
+  ['15412345678', ''],
+  ['075583210000', ''],
+])('%s is the mobile number "%s"', (digits, mobile) => {
+  expect(mobileOf(digits)).toBe(mobile)
+})
+
+it('takes every mobile number out of an address book, however it is written', () => {
+  const contacts = [
+    { name: '王姐', phones: ['+86 138-0013-8000', '0755-8321 0000', '139 0013 9000'] },
+    { name: '物业', phones: [] },
+  ]
+  expect(mobilesOf(contacts)).toEqual([
+    { displayName: '王姐', phone: '13800138000' },
+    { displayName: '王姐', phone: '13900139000' },
+  ])
+})
+
+it('puts everybody under a letter, in the order of the server', () => {
+  const rows = [
+    { UserName: '赵一', FirstLetter: 'Z' },
+    { UserName: '安安', FirstLetter: 'a' },
+    { UserName: '9527' },
+    { UserName: '阿宝', FirstLetter: 'A' },
+    { UserName: null, FirstLetter: null },
+  ]
+  const groups = byLetter(rows.map(readContact)).filter(({ letterlist }) => letterlist.length)
+  expect(groups.map(({ letter, letterlist }) => [letter, ...letterlist.map(({ user }) => user)])).toEqual([
+    ['A', '安安', '阿宝'],
+    ['Z', '赵一'],
+    ['#', '9527', ''],
+  ])
+})

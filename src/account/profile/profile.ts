@@ -1,0 +1,39 @@
+import { faultOf, hasEmoji, isPlainText, matches, required, type Check } from '@/shell/checks'
+
+/** What the user tells others about himself. */
+export interface UserProfile {
+  UserName: string
+  /** The number by which others find him. */
+  ShuoBeiNum: string
+  UserPicture: string
+  /** 0 man, 1 woman. */
+  UserSex: number | null
+  UserBirthday: string
+  /** Industry, occupation and income: their ids, joined by commas. */
+  UserOccupation: string
+  /** The ids of his tags, joined by commas. */
+  TagId: string
+  PersonalProfile: string
+}
+
+const plainName: Check = name => (isPlainText(name) && !name.includes('—') ? '' : '昵称不能输入特殊字符或表情')
+
+/** What keeps a profile from being saved, '' for nothing. */
+export const profileFault = (name: string, introduction: string, tags: number) =>
+  faultOf(name.trim(), [required('请输入用户昵称'), plainName]) ||
+  (hasEmoji(introduction) && '个人简介不能输入表情') ||
+  (tags ? '' : '请选择标签')
+
+const MOST_LINES = 8
+/** As much of an introduction as others get to see. */
+export const firstLines = (text: string) => text.split('\n').slice(0, MOST_LINES).join('\n')
+
+/** Year, month and day of a date as servers write it, for the wheels of a picker. */
+export const dateParts = (text: string) =>
+  text
+    .split(' ')[0]
+    .split(/\D/)
+    .filter(Boolean)
+    .map(part => part.padStart(2, '0'))
+
+export const numberFault = matches(/^[a-z\d]{8,16}$/i, '朔贝号格式不合格')

@@ -1,0 +1,34 @@
+export interface Tag {
+  TagId: string | number
+  TagContent: string
+  /** Whether the user shows it on his profile. */
+  isShow: boolean
+}
+
+const LEAST = 4
+const MOST = 8
+
+export const chosen = (tags: Tag[]) => tags.filter(tag => tag.isShow)
+
+/** Why a tag can't be switched over, '' when it can. Who has fewer than he needs may add, but take none off. */
+export function switchFault(tags: Tag[], { isShow }: Tag) {
+  const { length } = chosen(tags)
+  if (isShow) return length <= LEAST ? `最少选择${LEAST}个标签` : ''
+  return length >= MOST ? `最多选择${MOST}个标签` : ''
+}
+
+/** What becomes of a list of tags. The editor and the page of all tags keep one each. */
+export type TagChange = (tags: Tag[]) => Tag[]
+
+/** A new tag is shown while there is room. */
+export const withTag =
+  (TagId: Tag['TagId'], TagContent: string): TagChange =>
+  tags => [...tags, { TagId, TagContent, isShow: chosen(tags).length < MOST }]
+
+/** A tag that everybody is offered can't be deleted, and is only taken off. */
+export const withoutTag =
+  (TagId: Tag['TagId'], isDeleted: boolean): TagChange =>
+  tags =>
+    isDeleted
+      ? tags.filter(tag => tag.TagId !== TagId)
+      : tags.map(tag => (tag.TagId === TagId ? { ...tag, isShow: false } : tag))
