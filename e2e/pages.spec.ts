@@ -17,13 +17,14 @@ test('every address is there once', () => {
 })
 
 // The entry page sends on at once, the maintenance page has no way out, the profile pages go on with what a login has
-// begun, and the others are blank by design.
+// begun, the chat room needs somebody to talk to, and the others are blank by design.
 const passing = [
   'communityPage/loginInit/information',
   'communityPage/loginInit/label',
   'communityPage/loginInit/personalMsg',
   'pages/register/init',
   'pages/register/maintain',
+  'shopPage/message/room',
   'shopPage/member/getmember',
   'navPage/codePage/excessivePage',
 ]
