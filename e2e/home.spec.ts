@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { toBuffer } from 'qrcode'
-import { open, signIn, top } from './person'
+import { enter, makeAccount, open, signIn, top } from './person'
 
 const HOME = 'pages/pageTab/home'
 
@@ -41,7 +41,10 @@ test('a scanned code leads to what it stands for', async ({ page }) => {
   await openHome(page)
   await scan(page, 'https://a.cn/r?zvqid=88010001')
   await expect(page.getByRole('alertdialog')).toContainText('登录即可绑定店铺')
-  await signIn(page)
+  // the gift for newcomers would come over the scanner
+  const login = await makeAccount(page)
+  await page.request.post('/api/User/ReceiveNewUserGift', { headers: { token: login.Token } })
+  await enter(page, login)
   for (const [text, path] of [
     ['https://a.cn/r?userId=7&shopId=1001', 'trip/pages/shop_copy/shop_copy'],
     ['https://a.cn/r?zvqid=88010001', 'trip/pages/rentCarMeal/rentCarMeal'],

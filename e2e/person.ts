@@ -62,9 +62,8 @@ export async function makeAccount(page: Page, phone = newPhone(), name = '小明
   return { Token: data.Token, userInfo: identity, userTIMInfo: identity, phone, isDynamic: 1, isCheck: true }
 }
 
-/** Opens the app with a new person signed in; ends on the home tab. */
-export async function signIn(page: Page, phone = newPhone(), name = '小明') {
-  const login = await makeAccount(page, phone, name)
+/** Opens the app on a phone that remembers a login; ends on the home tab. */
+export async function enter(page: Page, login: Awaited<ReturnType<typeof makeAccount>>) {
   // an app that is open already would go on as it is
   await page.goto('about:blank')
   await page.addInitScript(values => {
@@ -74,6 +73,11 @@ export async function signIn(page: Page, phone = newPhone(), name = '小明') {
   }, login)
   await open(page, 'pages/pageTab/home')
   await arrive(page)
+}
+
+/** Opens the app with a new person signed in. */
+export async function signIn(page: Page, phone = newPhone(), name = '小明') {
+  await enter(page, await makeAccount(page, phone, name))
   return phone
 }
 
