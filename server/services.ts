@@ -6,13 +6,21 @@ import { storedFile, storeSigned } from './core/files.ts'
 import { picture } from './core/pictures.ts'
 import { ridePicture } from './core/ride.ts'
 import { accountControllers, accountRoutes } from './account/index.ts'
+import { localControllers } from './local/index.ts'
 import { mallControllers, mallRoutes } from './mall/index.ts'
 import { socialControllers } from './social/index.ts'
 import { shellControllers, shellRoutes } from './shell/index.ts'
 import { tripControllers, tripHandlers } from './trip/index.ts'
 
 export const actions = new Map(
-  [...shellControllers, ...mallControllers, ...accountControllers, ...tripControllers, ...socialControllers]
+  [
+    ...shellControllers,
+    ...mallControllers,
+    ...accountControllers,
+    ...tripControllers,
+    ...socialControllers,
+    ...localControllers,
+  ]
     .flatMap((controller: Controller) => Object.entries(controller))
     .map(([path, handler]) => [path.toLowerCase(), handler]),
 )

@@ -55,6 +55,12 @@ map.get('/map/tiles/:zoom/:column/:row', context => {
   return context.body(tile(Number(zoom), Number(column), parseInt(row)))
 })
 
+map.get('/map/v3/geocode/geo', context => {
+  const name = context.req.query('address') ?? ''
+  const found = cities.find(([code]) => name && areaList.city_list[code]?.startsWith(name.replace(/市$/, '')))
+  return context.json({ status: '1', geocodes: found ? [{ location: `${found[1]},${found[2]}` }] : [] })
+})
+
 map.get('/map/v3/geocode/regeo', context => {
   const [longitude, latitude] = (context.req.query('location') ?? '').split(',').map(Number)
   const far = ([, x, y]: [string, number, number]) => (x - longitude) ** 2 + (y - latitude) ** 2

@@ -89,14 +89,29 @@ export async function addressAt(longitude: number, latitude: number): Promise<Pl
   }
 }
 
+/** The middle of a city, by its name; undefined when the map service doesn't know it. */
+export async function centreOf(city: string) {
+  const url = withQuery(`${MAP_URL}/v3/geocode/geo`, { key: MAP_KEY, city, address: city })
+  const { geocodes } = JSON.parse((await http({ url, timeout: 10000 })).text)
+  const [longitude, latitude] = String(geocodes?.[0]?.location ?? '')
+    .split(',')
+    .map(Number)
+  return longitude && latitude ? { longitude, latitude } : undefined
+}
+
 /**
  * Where the phone is, once, with its address. Rejects with the reason 'refused' or 'unavailable', and with the latter
  * when a person leaves the phone's question for it unanswered for longer than `patience`.
  */
 export async function locate(patience = 15000): Promise<Place> {
+  const { longitude, latitude } = await locatePoint(patience)
+  return addressAt(longitude, latitude)
+}
+
+/** The same without the address, which takes longer. */
+export async function locatePoint(patience = 15000) {
   await privacyAgreed
   const tooLate = new Promise<never>((_, reject) => setTimeout(() => reject(new PhoneError('unavailable')), patience))
   const found = await Promise.race([position(), tooLate])
-  const { longitude, latitude } = toChinaMap(found.longitude, found.latitude)
-  return addressAt(longitude, latitude)
+  return toChinaMap(found.longitude, found.latitude)
 }
