@@ -28,7 +28,7 @@ async function askCode(page: Page) {
 /** Signs in somebody who has an account already. */
 async function signInAgain(page: Page, phone: string) {
   await logIn(page, phone)
-  await expect(page.getByText('登录成功')).toBeVisible()
+  await expect(page.locator('main[data-page="pages/login/login"]')).toHaveCount(0)
 }
 
 test('a pay password is set, changed and recovered', async ({ page }) => {

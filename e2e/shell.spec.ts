@@ -52,7 +52,7 @@ for (const provider of ['微信', '支付宝', 'Apple'])
     await page.evaluate(() => localStorage.removeItem('Token'))
     await page.reload()
     await authorise()
-    await expect(page.getByText('登录成功')).toBeVisible()
+    await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
   })
 
 test('the next person on the phone sees nothing of the last one', async ({ page }) => {

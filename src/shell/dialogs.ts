@@ -52,8 +52,8 @@ export interface Notice {
 export const currentNotice = shallowRef<Notice>()
 let noticeTimer: ReturnType<typeof setTimeout>
 
-/** A short notice that goes by itself. An empty text shows nothing. */
-export function notice(text: string | undefined | null, icon?: Notice['icon'], ms = 1500) {
+/** A short notice that goes by itself, once it could be read. An empty text shows nothing. */
+export function notice(text: string | undefined | null, icon?: Notice['icon'], ms = 2000) {
   if (!text) return
   clearTimeout(noticeTimer)
   currentNotice.value = { text, icon }
