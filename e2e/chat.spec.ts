@@ -83,5 +83,6 @@ test('a long chat is read back to its beginning without losing the place, and a 
   await page.goBack()
   await write('你怎么不说话')
   await expect(top(page).getByText('暂无私信～')).toBeVisible()
-  await expect(page.getByLabel('未读消息')).toHaveCount(0)
+  await top(page).getByRole('tab', { name: '消息' }).click()
+  await expect(top(page).getByRole('tab', { name: '私信' })).toHaveText('私信')
 })
