@@ -16,13 +16,13 @@ test('a shopper searches, orders what was found and finds the terms again', asyn
   await expect(page.getByText('不能输入特殊字符或表情')).toBeVisible()
   await search(page, ' 水果 ')
   await expect(top(page).getByRole('textbox')).toHaveValue('水果')
-  await expect(cards(page)).toHaveCount(8)
+  await expect(cards(page)).toHaveCount(13)
 
   for (const sign of [-1, 1]) {
     const answer = page.waitForResponse('**/SearchByClassId')
     await top(page).getByRole('button', { name: '价格' }).click()
     await answer
-    await expect(cards(page)).toHaveCount(8)
+    await expect(cards(page)).toHaveCount(13)
     const shown = await prices(page)
     expect(shown).toEqual([...shown].sort((a, b) => sign * (a - b)))
   }
@@ -36,7 +36,7 @@ test('a shopper searches, orders what was found and finds the terms again', asyn
   await top(page).getByRole('button', { name: '返回' }).click()
   await expect(terms(page)).toHaveText(['100%坚果', '水果'])
   await terms(page).getByText('水果').click()
-  await expect(cards(page)).toHaveCount(8)
+  await expect(cards(page)).toHaveCount(13)
   await page.goBack()
   await expect(terms(page)).toHaveText(['水果', '100%坚果'])
   await top(page).getByRole('button', { name: '清空' }).click()
@@ -49,7 +49,7 @@ test('a term that only shops have opens the shops, with or without a position', 
   await context.setGeolocation({ longitude: 114.05, latitude: 22.54 })
   await open(page, 'navPage/seachPage/seachcommodity?searchValue=鲜果直达')
   await expect(cards(page)).toHaveText([/鲜果直达\s*平台店铺/])
-  await search(page, '咖啡')
+  await search(page, '手冲咖啡')
   await expect(cards(page)).toHaveText([/豆蔻手冲咖啡\s*4\.9分\s*¥32\/人\s*咖啡\s*\d\.\d\dkm/])
   await top(page).getByRole('button', { name: '平台店铺' }).click()
   await expect(top(page).getByText('暂无搜索结果～')).toBeVisible()
@@ -57,7 +57,7 @@ test('a term that only shops have opens the shops, with or without a position', 
   await context.clearPermissions()
   await page.reload()
   await expect(page.getByText('获取地址失败，请确认是否开启GPS定位！')).toBeVisible()
-  await search(page, '火锅')
+  await search(page, '重庆火锅')
   await expect(cards(page)).toHaveText([/老街重庆火锅.*¥86\/人\s*火锅$/s])
 })
 

@@ -1,12 +1,10 @@
-import { cents } from '../src/shell/money.ts'
 import { addAccount, type Account } from './core/accounts.ts'
 import { Call } from './core/call.ts'
 import { daysAgo, now } from './core/clock.ts'
 import { findPayment, settlePayment } from './core/payments.ts'
-import { takeStock } from './mall/catalogue.ts'
+import { giveCoupon } from './mall/couponBook.ts'
 import { mark } from './mall/marks.ts'
-import { nearbyShops, packages } from './mall/nearby.ts'
-import { addOrder, denyRefund, findOrder, markPaid, writeOff } from './mall/orderBook.ts'
+import { denyRefund, findOrder, writeOff } from './mall/orderBook.ts'
 import { actions } from './services.ts'
 import { addNotice, notices } from './shell/notices.ts'
 import { read, write } from './shell/chat.ts'
@@ -52,6 +50,22 @@ export function prepareAccount() {
     if (payType !== BALANCE) settle(payment)
     return ordersId
   }
+  /** Orders a bill or a top-up and pays it. Most are paid on the sheet of WeChat. */
+  function payBill(businessType: number, path: string, data: object, payType = WECHAT) {
+    const { OrderId: orderId } = ask(path, data)
+    const payment = ask('pay/InitiatePayment', { orderId, businessType, payType, userPayPwd: PAY_PASSWORD })
+    if (payType !== BALANCE) settle(payment)
+  }
+  const payHome = (waterCoalType: 1 | 2 | 3, account: string, amount: number, payType?: number) => {
+    const bill = { city: '深圳', waterCoalType, companyItemId: `深圳-${waterCoalType}-1`, account, amount }
+    payBill({ 1: 5, 2: 3, 3: 4 }[waterCoalType], 'WaterCoal/Recharge', bill, payType)
+  }
+  const payPhone = (mobile: string, itemId: string) => payBill(1, 'MobileRecharge/Recharge', { mobile, itemId })
+  const payFuel = (itemId: string) =>
+    payBill(2, 'Gascard/Recharge', {
+      ...{ itemId, gasCardType: 1, gasCardNo: '1000114403000162518' },
+      ...{ gasCardName: '王小明', gasCardTel: '13800000000' },
+    })
   const receive = (ordersId: string) => ask('Orders/ConfirmReceipt', { ordersId })
   const review = (ordersId: string, score: number, productComment: string) => {
     const { ShopId: shopId, lines } = findOrder(me, ordersId)
@@ -67,27 +81,8 @@ export function prepareAccount() {
     ask('CharmValueRecord/ShareProductReturnCharmValue')
   }
 
-  /** Buys a package of a shop nearby. */
-  function book(id: string) {
-    const item = packages.find(({ ProductId }) => ProductId === id)!
-    const [spec] = item.specs
-    const { ShopId, ShopName, ShopPortraitImageUrl } = nearbyShops.find(shop => shop.ShopId === item.ShopId)!
-    const { ProductId, ProductName, pictures } = item
-    const [total, toPay] = [cents(spec.Price), cents(spec.MemberPrice)]
-    const made = addOrder({
-      ...{ account: me, ShopId, ShopType: 2, ShopName, ShopPortraitImageUrl },
-      ...{ total, toPay, freight: 0, discount: total - toPay, memberDiscount: total - toPay },
-      lines: [
-        {
-          ...{ ProductId, ProductName, ProductSpecsId: spec.ProductSpecsId, ProductSpecs: '' },
-          ...{ ImagePath: pictures[0], Quantity: 1, Price: spec.Price },
-        },
-      ],
-      giveBack: takeStock(item, spec, 1),
-    })
-    markPaid(made, WECHAT)
-    return made
-  }
+  /** Buys a set meal of a shop nearby. */
+  const book = (productId: string) => findOrder(me, pay(ask('Orders/AddSetMealOrders', { productId }).OrderId, WECHAT))
 
   /** Friends, recommenders and a stranger, and what they and a shop have written. */
   function makeFriends() {
@@ -143,11 +138,15 @@ export function prepareAccount() {
   settle(ask('PayRechargeableCard/CreateRechargeableCardPayOrder', { payType: WECHAT, rechargeableCardID: 'r4' }))
 
   nextDay(45)
-  ask('UserCoupons/AddUserCoupons', { shopCouponsId: 's7-10' })
+  // the one of the hot-pot shop has expired by now
+  for (const shopCouponsId of ['s7-10', 'n1-8.5']) ask('UserCoupons/AddUserCoupons', { shopCouponsId })
   const coupons: { CouponsId: string; ShopId: string }[] = ask('UserCoupons/GetUserCoupons').List
   const { CouponsId: couponsId } = coupons.find(({ ShopId }) => ShopId === 's7')!
   const tea = pay(order('p46-1', { coupon: [{ shopId: 's7', couponsId }] }))
   nextDay(40)
+  payHome(3, '0755618203', 100)
+  payPhone('13800000000', 'phone-50')
+  payFuel('fuel1-500')
   receive(tea)
   review(tea, 5, '茶香很足，冷泡也好喝，已经推荐给同事了。')
 
@@ -175,6 +174,8 @@ export function prepareAccount() {
   review(cookies, 4, '很酥脆，孩子抢着吃，就是分量再多点就好了。')
 
   nextDay(22)
+  payHome(2, '7550281467', 60)
+  payPhone('13800000010', 'phone-30')
   withdraw(100)
   nextDay(20)
   const yearCard = { payType: BALANCE, userPayPwd: PAY_PASSWORD, membershipCardID: 'm3' }
@@ -202,6 +203,8 @@ export function prepareAccount() {
   daysAgo(11.9)
   cancel(lamp, '颜色选错了')
   nextDay(8)
+  payHome(1, '44030517', 50)
+  payHome(3, '0755618203', 200, BALANCE)
   const dinner = book('k1-1')
   daysAgo(7.6)
   writeOff(dinner)
@@ -240,6 +243,9 @@ export function prepareAccount() {
   withdraw(20)
 
   daysAgo(0.003)
+  payHome(2, '7550281467', 100)
+  payFuel('fuel1-200')
+  payPhone('13800000000', 'phone-100')
   tell(1, '收益到账', '好友林*月下单，您获得12.80元返利。')
   const unpaid = [order('p4-1'), order('p14-1', { number: 2 })].map(id => findOrder(me, id))
   daysAgo(0)
@@ -260,4 +266,5 @@ export function prepareAccount() {
   for (const productId of ['p58', 'p33', 'p22', 'p9', 'p48', 'p7', 'p40', 'p17', 'p1'])
     ask('Product/QueryProductInfo', { productId })
   for (const shopCouponsId of ['s1-10', 's2-10', 'Admin-5']) ask('UserCoupons/AddUserCoupons', { shopCouponsId })
+  giveCoupon(me, { CouponsName: '家庭聚餐券', ShopId: 'n1', ShopType: 2, Amount: 60, Conditions: 500 })
 }

@@ -6,7 +6,7 @@ import { storedFile, storeSigned } from './core/files.ts'
 import { picture } from './core/pictures.ts'
 import { ridePicture } from './core/ride.ts'
 import { accountControllers, accountRoutes } from './account/index.ts'
-import { localControllers } from './local/index.ts'
+import { localControllers, localRoutes } from './local/index.ts'
 import { mallControllers, mallRoutes } from './mall/index.ts'
 import { socialControllers } from './social/index.ts'
 import { shellControllers, shellRoutes } from './shell/index.ts'
@@ -114,7 +114,7 @@ services.post('/files/', async context => {
   }
 })
 
-for (const routes of [shellRoutes, mallRoutes, accountRoutes]) services.route('/', routes)
+for (const routes of [shellRoutes, mallRoutes, accountRoutes, localRoutes]) services.route('/', routes)
 
 services.onError((error, context) => {
   console.error(error)

@@ -1,7 +1,8 @@
 import type { Account } from '../core/accounts.ts'
 import { paged, signedIn, type Controller } from '../core/call.ts'
-import { findGoods, goodsRow } from '../mall/catalogue.ts'
+import { goodsRow } from '../mall/catalogue.ts'
 import { favouriteGoods, favouriteShops, mark, newestFirst, seenGoods } from '../mall/marks.ts'
+import { findProduct } from '../mall/meals.ts'
 import { nearbyShops } from '../mall/nearby.ts'
 import { courses, likedCourses } from '../social/courseBook.ts'
 
@@ -20,7 +21,7 @@ const unmarked = (marks: Marks, field = '') =>
     for (const id of ids) marks(call.user).delete(id)
   })
 
-const goods = (id: string) => goodsRow(findGoods(id))
+const goods = (id: string) => goodsRow(findProduct(id))
 const shop = (id: string) => nearbyShops.find(({ ShopId }) => ShopId === id)
 const course = (id: string) => courses.find(({ Id }) => Id === id)
 

@@ -1,7 +1,12 @@
+import { Hono } from 'hono'
 import type { Controller } from '../core/call.ts'
 import { bills } from './bills.ts'
 import { packages } from './packages.ts'
+import { rebateRoutes } from './rebates.ts'
 import { sales } from './sales.ts'
 import { shops } from './shops.ts'
 
 export const localControllers: Controller[] = [shops, packages, sales, bills]
+
+/** Addresses beside the app API. */
+export const localRoutes = new Hono().route('/', rebateRoutes)

@@ -1,4 +1,64 @@
-import type { Controller } from '../core/call.ts'
+import { paged, type Controller } from '../core/call.ts'
+import { sign } from '../core/pictures.ts'
+import { stamp } from '../core/wallet.ts'
+import { classes, flashTurn, goods, goodsRow, stockOf, timeLeft, type Goods } from '../mall/catalogue.ts'
+import { rebates } from './rebates.ts'
+
+const salePieces = (item: Goods) => item.specs.reduce((sum, spec) => sum + spec.ActivityStockAmount, 0)
+/** The pieces with which a sale began: some were sold before the first look at it. */
+const offered = new Map(goods.map((item, index) => [item, salePieces(item) + 15 + ((index * 17) % 60)]))
+
+/** The turn that runs, the one after it, and the one that has just ended. */
+const turns = [
+  { after: 0, StateName: '抢购中' },
+  { after: 1, StateName: '即将开始' },
+  { after: -1, StateName: '已结束' },
+]
+
+const badge = `data:image/svg+xml,${encodeURIComponent(sign('celebrate-fill', '#fff', '#ff2e2e'))}`
 
 /** Flash sales, daily specials, activities and the partner's goods. */
-export const sales: Controller = {}
+export const sales: Controller = {
+  ...rebates,
+
+  'Promotion/GetPromotionTime': call =>
+    call.text('promotionActivityId') !== 'flash'
+      ? []
+      : turns.map(({ after, StateName }) => {
+          const { number, start, end } = flashTurn(after)
+          return {
+            PromotionTimeId: String(number),
+            DateTimeName: stamp(start).slice(11, 16),
+            ...{ StateName, EndTime: timeLeft(end) },
+          }
+        }),
+  'Promotion/GetPromotionProductList'(call) {
+    const turn = call.number('promotionTimeId', -1)
+    const found = goods.filter(item => item.activity === 1 && item.slot === turn % 3)
+    const isToCome = turn > flashTurn().number
+    const { List, TotalCount } = paged(found, call)
+    const rows = List.map(item => ({
+      ...goodsRow(item),
+      StockQuantity: isToCome ? offered.get(item) : salePieces(item),
+      SumStockQuantity: offered.get(item),
+    }))
+    return { List: rows, TotalCount }
+  },
+
+  'SpecialArea/APPGetSpecialAreaProductList'(call) {
+    const isOpen = call.text('specialAreaId') === 'special'
+    return paged(isOpen ? goods.filter(item => item.activity === 3).map(goodsRow) : [], call)
+  },
+
+  'CommonActivity/GetActivityBackground': () => '/img/advert/week.svg',
+  'CommonActivity/GetActivityProductType': () => classes.map(({ id, name }) => ({ PthdcId: id, CategoryName: name })),
+  'CommonActivity/GetActivityProduct'(call) {
+    const type = call.text('pthdcId')
+    const found = goods.filter(item => [1, 2, 4].includes(item.activity) && item.typeId.startsWith(type))
+    const rows = found.map(item => ({
+      ...goodsRow(item),
+      ProductStock: item.specs.reduce((sum, spec) => sum + stockOf(item, spec), 0),
+    }))
+    return { ActivityLogPath: badge, GetActivityProductList: paged(rows, call) }
+  },
+}

@@ -40,8 +40,8 @@ export interface Goods {
   ProductDetails: string
   pictures: string[]
   activity: Activity
-  /** A flash sale runs in every other two hours; this tells which. */
-  slot: 0 | 1
+  /** The flash sales take turns in three groups; this tells which. */
+  slot: number
   PurchaseNumber: number
   MaxBuyCount: number
   views: number
@@ -77,6 +77,7 @@ const shopRows: [name: string, picture: string, city: string, describe: string, 
   ['毛球宠物', 'cat', '杭州', '给毛孩子的一日三餐', 8, 99],
   ['慢时光花房', 'bouquet', '昆明', '基地直发，鲜花三天保鲜', 12, 66],
   ['小树苗母婴', 'teddy-bear', '宁波', '安心陪伴每一步成长', 0, 0],
+  ['城市特卖仓', 'shopping-bags', '义乌', '品牌好货，每天都有特价', 0, 0],
 ]
 
 export const shops: Shop[] = shopRows.map(([name, picture, city, describe, freight, freeFrom], index) => ({
@@ -93,7 +94,7 @@ export const shops: Shop[] = shopRows.map(([name, picture, city, describe, freig
 /**
  * Goods by shop: name | the thing and what lies around it in use | class | price | specs, with what is special after
  * "!": an activity with its price ("flash:99"), a limit ("limit:2"), a smallest purchase ("from:3"), a sold-out spec
- * ("out:2"), a pre-sale ("pre").
+ * ("out:2"), an activity whose pieces are gone ("gone"), a pre-sale ("pre").
  */
 const stock = `
 朔贝数码头戴式无线降噪耳机 40小时续航 蓝牙5.3 可折叠|headphone+mobile-phone+laptop|影音娱乐|399|星空黑/月光白/雾霾蓝*标准版 !flash:268.5
@@ -163,12 +164,34 @@ const stock = `
 宽口径玻璃奶瓶 防胀气 新生儿耐高温 仿母乳奶嘴|baby-bottle+teddy-bear+glass-of-milk|母婴玩具|88|160ml/240ml !activity:68
 儿童滑板车 可折叠 三档调高 稳固大轮 3至12岁|kick-scooter+children-crossing+sun|母婴玩具|299|蓝色/粉色
 婴儿纯棉连衣裙 无骨缝制 夏季薄款 亲肤透气小裙子|dress+ribbon+baby-bottle|母婴玩具|79|66码/73码/80码
+全自动晴雨伞 黑胶防晒 抗风加固十骨 折叠便携|umbrella+droplet+sun|箱包配饰|89|藏青/墨绿 !flash:39.9 !gone
+复古双铃闹钟 静音机芯 夜灯学生床头钟|alarm-clock+bed+open-book|家具家纺|69|奶白/天蓝 !flash:29.9 !gone
+五号比赛足球 加厚耐踢 学生训练用球|soccer-ball+running-shoe+goal-net|运动户外|129|经典黑白 !flash:69 !gone
+羊毛混纺围巾 双面格纹 加厚保暖 送礼盒|scarf+gloves+snowflake|服装|159|燕麦色/焦糖色 !flash:79
+徐香猕猴桃 当季现摘 酸甜多汁 坏果包赔|kiwi-fruit+leaf-fluttering-in-wind+basket|新鲜水果|59.9|12枚装/24枚装 !flash:29.9
+无线游戏手柄 震动反馈 电脑电视通用|video-game+television+popcorn|影音娱乐|199|曜石黑/极光白 !flash:129
+黑珍珠海虾 船冻锁鲜 个大肉弹 净重四斤|shrimp+ice+lemon|粮油调味|168|2kg !flash:99
+真皮手提包 通勤单肩两用 大容量托特|handbag+high-heeled-shoe+lipstick|箱包配饰|459|黑色/焦糖色 !flash:269
+麒麟西瓜 沙瓤爆甜 产地现摘 整箱两只|watermelon+sun+ice|新鲜水果|49.9|2只装 !flash:19.9
+防蓝光眼镜 轻至九克 办公护目 男女同款|glasses+laptop+books|箱包配饰|139|黑框/透明框 !flash:59
+四轮静音行李箱 万向轮 可登机 密码锁|luggage+airplane+beach-with-umbrella|箱包配饰|399|20寸/24寸 !special:229
+三季双人帐篷 速开免搭 防雨防晒 露营野餐|tent+camping+compass|运动户外|359|军绿/沙色 !special:199
+阳山水蜜桃 汁多软糯 单果六两 产地直发|peach+leaf-fluttering-in-wind+basket|新鲜水果|99|8枚装/12枚装 !special:59
+家用工具箱 四十二件套 维修一箱搞定|toolbox+hammer+wrench|厨房用品|169|标准版 !special:89
+民谣吉他 新手入门 单板面 送琴包调音器|guitar+musical-notes+headphone|影音娱乐|699|原木色/日落色 !special:469
+强光手电筒 充电远射 户外应急 防水铝壳|flashlight+camping+battery|运动户外|89|标准版 !special:49
+专业乒乓球拍 双拍套装 送三只比赛球|ping-pong+trophy+sports-medal|运动户外|119|横拍/直拍 !special:69
+怡颗莓蓝莓 果粉完整 酸甜爆汁 冷链直达|blueberries+leaf-fluttering-in-wind+ice|新鲜水果|79|6盒装/12盒装 !special:45
+枫木双翘滑板 成人儿童 入门刷街代步|skateboard+running-shoe+sun|运动户外|239|涂鸦黑/海浪蓝 !special:149
+流心月饼礼盒 八枚四味 中秋送礼 精美提盒|moon-cake+teapot+wrapped-gift|休闲零食|158|8枚装 !activity:99 !gone
+三角牛油果 熟了再发 绵密细腻 轻食沙拉|avocado+bread+egg|新鲜水果|69|10枚装 !activity:39.9
+冷萃珍珠奶茶 自煮黑糖珍珠 六杯量|bubble-tea+cookie+custard|茶酒饮料|59.9|黑糖味/茉莉味 !activity:39
 `
   .trim()
   .split('\n')
 
 /** How many goods of the list above each shop has, in its order. */
-const perShop = [8, 8, 8, 7, 8, 6, 8, 4, 5, 5]
+const perShop = [8, 8, 8, 7, 8, 6, 8, 4, 5, 5, 22]
 const activities: Record<string, Activity> = { flash: 1, member: 2, special: 3, activity: 4 }
 
 function readGoods(row: string, index: number): Goods {
@@ -193,7 +216,7 @@ function readGoods(row: string, index: number): Goods {
       MemberPrice: price < 100 ? cost(price * 0.9) : Math.round(cost(price * 0.9)),
       ActivityPrice: activityName ? cost(Number(special[activityName])) : 0,
       StockAmount: isOut ? 0 : 30 + ((index * 7 + at * 13) % 90),
-      ActivityStockAmount: isOut || !activityName ? 0 : 12 + ((index + at) % 9),
+      ActivityStockAmount: isOut || 'gone' in special || !activityName ? 0 : 12 + ((index + at) % 9),
       PreSaleTime: 'pre' in special ? stamp(Date.now() + 12 * DAY) : '',
     }
   })
@@ -209,7 +232,7 @@ function readGoods(row: string, index: number): Goods {
     // alone, in use, several together and as it arrives
     pictures: [thing, scene, [thing, thing, thing, thing].join('+'), `package+${thing}`].map(img),
     activity: activities[activityName] ?? 0,
-    slot: (index % 2) as 0 | 1,
+    slot: index % 3,
     PurchaseNumber: Number(special.from ?? 1),
     MaxBuyCount: Number(special.limit ?? 50),
     views: 800 + ((index * 1373) % 9000),
@@ -227,21 +250,27 @@ export const findSpec = (id: string) => {
   return { item, spec: item.specs.find(spec => spec.ProductSpecsId === id)! }
 }
 
-const SLOT = 2 * 3600000
-/** Whether the promotion of goods runs now, and for a flash sale when its two hours begin and end. */
+const TURN = 10 * 60000
+/** The turn of flash sales that runs now, or so many after it: its number, its goods, and when it begins and ends. */
+export function flashTurn(after = 0, now = Date.now()) {
+  const number = Math.floor(now / TURN) + after
+  return { number, slot: number % 3, start: number * TURN, end: (number + 1) * TURN }
+}
+
+/** Whether the promotion of goods runs now, and for a flash sale when it begins and ends. */
 export function promotion(item: Goods, now = Date.now()) {
   if (item.activity !== 1) return { PromotionStatus: item.activity ? 1 : 0, StartTime: '', EndTime: '' }
-  const slot = Math.floor(now / SLOT)
-  const isRunning = slot % 2 === item.slot
-  const left = (slot + 1) * SLOT - now
-  const clock = (ms: number) => new Date(ms).toISOString().slice(11, 19)
+  const turn = [0, 1, 2].map(after => flashTurn(after, now)).find(({ slot }) => slot === item.slot)!
   return {
-    PromotionStatus: isRunning ? 1 : 0,
-    StartTime: stamp(isRunning ? slot * SLOT : (slot + 1) * SLOT).slice(11),
-    // the time that is left, not the hour of the end, in full seconds: whoever counts it down asks again after the end
-    EndTime: clock(Math.ceil(left / 1000) * 1000),
+    PromotionStatus: turn.start <= now ? 1 : 0,
+    StartTime: stamp(turn.start).slice(11),
+    EndTime: timeLeft(turn.end, now),
   }
 }
+
+/** Hours, minutes and seconds until then, in full seconds: whoever counts them down asks again after the end. */
+export const timeLeft = (end: number, now = Date.now()) =>
+  new Date(Math.max(0, Math.ceil((end - now) / 1000)) * 1000).toISOString().slice(11, 19)
 
 /** Whether this user gets a piece at the price of its activity; a member bargain is for members alone. */
 export function paysActivityPrice(item: Goods, spec: Spec, account?: Account) {
@@ -279,7 +308,8 @@ export function goodsRow(item: Goods) {
   const { Price, MemberPrice, ActivityPrice } = item.specs[0]
   const ActiveProductType = promotion(item).PromotionStatus ? item.activity : 0
   return {
-    ...{ ProductId: item.ProductId, ShopId: item.ShopId, ShopType: 1 },
+    // what has no class is a set meal of a shop nearby
+    ...{ ProductId: item.ProductId, ShopId: item.ShopId, ShopType: item.typeId ? 1 : 2 },
     ...{ ProductName: item.ProductName, ImagePath: item.pictures[0] },
     ...{ ActiveProductType, ActivityPrice, MemberPrice, Price },
   }

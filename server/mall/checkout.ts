@@ -263,8 +263,11 @@ export const checkout: Controller = {
   'CarbonIntegral/GetCarbonIntegralExchangeAmount': signedIn(carbonAmounts),
   'UserCoupons/GetCanUserCoupons': signedIn(call => {
     const shopIds = [...call.list('shopId'), 'Admin']
+    // who orders in a shop nearby is also told which of his coupons have expired
+    const isListed = ({ CouponsState, ShopType }: { CouponsState: number; ShopType: number }) =>
+      CouponsState === 1 || (CouponsState === 2 && ShopType === 2)
     return paged(
-      couponsOf(call.user).filter(coupon => coupon.CouponsState === 1 && shopIds.includes(coupon.ShopId)),
+      couponsOf(call.user).filter(coupon => isListed(coupon) && shopIds.includes(coupon.ShopId)),
       call,
     )
   }),

@@ -1,8 +1,8 @@
+import { cents, yuan } from '../../src/shell/money.ts'
 import { perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
-import { findShop } from './catalogue.ts'
 
 /** A coupon that a user holds. Amounts are in yuan. */
 export interface UserCoupon {
@@ -10,9 +10,10 @@ export interface UserCoupon {
   CouponsName: string
   /** The shop it counts in, or "Admin" for the whole mall. */
   ShopId: string
+  /** 1 a mall shop or the whole mall, 2 a shop nearby. */
   ShopType: 1 | 2
   Amount: number
-  /** 1 yuan off, 2 a rate. */
+  /** 1 yuan off; 2 a rate: 8.5 leaves 85 %. Only shops nearby give those. */
   AmountType: 1 | 2
   /** The sum from which it counts; 2 in the type means that there is none. */
   Conditions: number
@@ -29,11 +30,10 @@ const held = perUser((): UserCoupon[] => [
 ])
 
 function newCoupon(given: Partial<UserCoupon>, days = 30): UserCoupon {
-  const ShopId = given.ShopId ?? 'Admin'
   return {
     CouponsId: secret(),
-    CouponsName: ShopId === 'Admin' ? '平台通用券' : `${findShop(ShopId).ShopName}优惠券`,
-    ShopId,
+    CouponsName: '平台通用券',
+    ShopId: 'Admin',
     ShopType: 1,
     Amount: 0,
     AmountType: 1,
@@ -67,11 +67,15 @@ export function couponFault(coupon: UserCoupon | undefined, shopId: string, sum:
   return ''
 }
 
-/** Uses a coupon on goods of one shop. The answer gives it back. */
+/** What a coupon takes off a sum, both in cents. */
+export const cutBy = ({ AmountType, Amount }: UserCoupon, sum: number) =>
+  AmountType === 2 ? sum - Math.round((sum * Amount) / 10) : cents(Amount)
+
+/** Uses a coupon on goods of one shop. The answer has what it takes off, in yuan, and gives it back. */
 export function spendCoupon(account: Account, id: string, shopId: string, sum: number) {
   const coupon = held(account).find(coupon => coupon.CouponsId === id)
   const fault = couponFault(coupon, shopId, sum)
   if (!coupon || fault) refuse(fault)
   coupon.isUsed = true
-  return { amount: coupon.Amount, giveBack: () => void (coupon.isUsed = false) }
+  return { amount: yuan(cutBy(coupon, cents(sum))), giveBack: () => void (coupon.isUsed = false) }
 }

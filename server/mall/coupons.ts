@@ -4,6 +4,7 @@ import { now } from '../core/clock.ts'
 import { balanceOf, stamp } from '../core/wallet.ts'
 import { findSpec, goods, shops, specText } from './catalogue.ts'
 import { couponsOf, giveCoupon } from './couponBook.ts'
+import { nearbyShops } from './nearby.ts'
 
 const DAY = 86400000
 
@@ -82,23 +83,71 @@ interface Offer {
   ShopId: string
   CouponsName: string
   Amount: number
+  /** 1 yuan off, 2 a rate. */
+  AmountType: 1 | 2
   Conditions: number
   UserLimit: number
+  /** How many there are and how many of them are left; -1 without end. */
+  TotalNumber: number
+  Circulation: number
   end: number
 }
-const offer = (ShopId: string, CouponsName: string, Amount: number, Conditions: number, UserLimit = 1): Offer => ({
+const offer = (
+  ShopId: string,
+  CouponsName: string,
+  Amount: number,
+  Conditions: number,
+  UserLimit = 1,
+  more: Partial<Offer> = {},
+): Offer => ({
   CouponsID: `${ShopId}-${Amount}`,
   ...{ ShopId, CouponsName, Amount, Conditions, UserLimit },
+  ...{ AmountType: 1, TotalNumber: -1, Circulation: -1 },
   end: Date.now() + 60 * DAY,
+  ...more,
 })
+
+/** Every shop nearby gives money off, most also a rate at noon, and some have given all away. */
+const nearbyOffers = nearbyShops.flatMap(({ ShopId, Consumption }, index) => {
+  const Conditions = Math.ceil(Consumption / 10) * 10 + 10
+  const left = (TotalNumber: number, Circulation: number) => ({ TotalNumber, Circulation })
+  const spent = (index * 37) % 90
+  return [
+    offer(ShopId, '全场通用券', Math.ceil(Conditions / 5), Conditions, 1, left(500, 500 - spent * 5)),
+    ...(index % 3 < 2 ? [offer(ShopId, '工作日午市券', 8.5, 0, 1, { AmountType: 2, ...left(100, 100 - spent) })] : []),
+    ...(index % 4 === 0 ? [offer(ShopId, '开业庆典券', 30, 60, 1, left(50, 0))] : []),
+  ]
+})
+
 const offers = [
+  ...nearbyOffers,
   ...shops.flatMap(({ ShopId, ShopName }) => [
     offer(ShopId, `${ShopName}满减券`, 10, 99, 2),
     offer(ShopId, `${ShopName}大额券`, 50, 399),
     offer(ShopId, `${ShopName}无门槛券`, 3, 0),
   ]),
   offer('Admin', '平台通用券', 5, 59),
+  offer('Admin', '新店尝鲜通用券', 8, 88, 2, { TotalNumber: 1000, Circulation: 430 }),
 ]
+
+const shopOf = (id: string) => [...shops, ...nearbyShops].find(({ ShopId }) => ShopId === id)
+
+/** Coupons to take, as the user sees them. */
+export function offersFor(account: Account | undefined, isWanted: (offer: Offer) => boolean) {
+  return offers.filter(isWanted).map(({ end, ...offer }) => {
+    const CouponsNumber = account ? (taken(account).get(offer.CouponsID) ?? 0) : 0
+    const { TotalNumber, Circulation } = offer
+    return {
+      ...offer,
+      CouponsNumber,
+      CouponsType: offer.Conditions ? 1 : 2,
+      ShopPortraitImageUrl: shopOf(offer.ShopId)?.ShopPortraitImageUrl ?? '',
+      Remaining: TotalNumber < 0 ? '' : (TotalNumber - Circulation) / TotalNumber,
+      ReceiveState: CouponsNumber < offer.UserLimit,
+      EndTime: stamp(end),
+    }
+  })
+}
 
 /** How many of each offer a user has taken. */
 const taken = perUser(() => new Map<string, number>())
@@ -114,18 +163,15 @@ const userCoupons: Controller = {
   'UserCoupons/GetUserCoupons': signedIn(call => paged(couponsOf(call.user), call)),
   'UserCoupons/SelectShopCoupons': signedIn(call => {
     const shop = call.text('shopId')
-    const rows = offers.filter(({ ShopId }) => ShopId === shop || ShopId === 'Admin')
+    const word = call.text('search').toLowerCase()
+    const isFrom = (id: string) => {
+      if (!shop) return id !== 'Admin'
+      return id === 'Admin' || id === shop
+    }
+    const isNamed = ({ CouponsName, ShopId }: Offer) =>
+      `${CouponsName} ${shopOf(ShopId)?.ShopName}`.toLowerCase().includes(word)
     return paged(
-      rows.map(({ end, ...offer }) => {
-        const CouponsNumber = taken(call.user).get(offer.CouponsID) ?? 0
-        return {
-          ...offer,
-          AmountType: 1,
-          CouponsNumber,
-          ReceiveState: CouponsNumber < offer.UserLimit,
-          EndTime: stamp(end),
-        }
-      }),
+      offersFor(call.user, offer => isFrom(offer.ShopId) && isNamed(offer)),
       call,
     )
   }),
@@ -138,10 +184,13 @@ const userCoupons: Controller = {
     const offer = offers.find(({ CouponsID }) => CouponsID === call.text('shopCouponsId')) ?? refuse('优惠券不存在')
     const count = taken(user).get(offer.CouponsID) ?? 0
     if (count >= offer.UserLimit) return { AddState: 0, Msg: '您已领取过该优惠券' }
+    if (!offer.Circulation) return { AddState: 0, Msg: '来晚了，优惠券已领完' }
     if (!mayTakeMore(user)) return { AddState: 0, Msg: `充值卡金额低于${LEAST_BALANCE}元，不能继续领取` }
     taken(user).set(offer.CouponsID, count + 1)
-    const { CouponsName, ShopId, Amount, Conditions } = offer
-    giveCoupon(user, { CouponsName, ShopId, Amount, Conditions })
+    if (offer.Circulation > 0) offer.Circulation--
+    const { CouponsName, ShopId, Amount, AmountType, Conditions } = offer
+    const ShopType = nearbyShops.some(shop => shop.ShopId === ShopId) ? 2 : 1
+    giveCoupon(user, { CouponsName, ShopId, ShopType, Amount, AmountType, Conditions })
     return { AddState: 1, Msg: '领取成功' }
   }),
 }

@@ -5,6 +5,7 @@ import { addPoints } from '../core/wallet.ts'
 import { addRobot } from '../shell/chat.ts'
 import { findGoods, findShop, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
 import { favouriteGoods, mark, seenGoods } from './marks.ts'
+import { findProduct } from './meals.ts'
 import { boughtBy } from './orderBook.ts'
 import { reviewsOf } from './reviewBook.ts'
 
@@ -50,12 +51,12 @@ const reviewPage = (call: Call) =>
     call,
   )
 
-function shopRecord(call: Call) {
+export function shopRecord(call: Call) {
   const { ShopId, ShopName, ShopPortraitImageUrl, UserSig } = findShop(call.text('shopId'))
   return { ShopId, ShopName, ShopPortraitImageUrl, UserSig, IsEnable: 0, ShopCouponsList: [] }
 }
 
-function shopGoods(call: Call) {
+export function shopGoods(call: Call) {
   const name = call.text('productName').toLowerCase()
   const { ShopId } = findShop(call.text('shopId'))
   const found = goods.filter(item => item.ShopId === ShopId && item.ProductName.toLowerCase().includes(name))
@@ -72,15 +73,11 @@ export const productsAndShops: Controller = {
   'ProductReviews/GetProductReviewsList': signedIn(reviewPage),
   'Share/GetProductReviewsList': reviewPage,
   'Product/AddProductCollection': signedIn(call =>
-    mark(favouriteGoods(call.user), findGoods(call.text('productId')).ProductId),
+    mark(favouriteGoods(call.user), findProduct(call.text('productId')).ProductId),
   ),
   'Product/DeleteProductCollection': signedIn(call => {
     for (const id of call.list('productId')) favouriteGoods(call.user).delete(id)
   }),
-  'SelectShop/QueryShopList': signedIn(shopRecord),
-  'Share/ShareShop': shopRecord,
-  'Product/QueryShopProductList': signedIn(shopGoods),
-  'Share/QueryShopProductList': shopGoods,
   'User/GetNameOrPictureByPhone'(call) {
     const phone = Buffer.from(call.text('userPhone'), 'base64').toString()
     const { UserName = '', UserPicture = '' } = accountByPhone(phone) ?? {}

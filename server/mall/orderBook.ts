@@ -46,6 +46,8 @@ export interface NewOrder {
   memberDiscount?: number
   isExchange?: boolean
   OrderRemarks?: string
+  /** Whom a shop nearby calls about a set meal. */
+  phone?: string
   address?: OrderAddress
   /** Puts back what the order took: stock, coupon, points. */
   giveBack: () => void

@@ -54,7 +54,8 @@ const orderRecord = (order: Order) => ({
 
 const named = (call: SignedInCall) => findOrder(call.user, call.text('ordersId'))
 
-const CODE_LIFE = 90 * 86400000
+/** For so many days after it was paid a shop nearby takes the code of a set meal. */
+export const CODE_DAYS = 90
 
 export const orders: Controller = {
   'Orders/GetOrdersList': signedIn(call => {
@@ -75,7 +76,7 @@ export const orders: Controller = {
     const order = named(call)
     // the picture travels in the answer: at an address of its own anybody could fetch it
     const VerificationCode = await QRCode.toDataURL(showCode(order), { margin: 1, width: 400 })
-    const ValidPeriod = stamp(order.paid + CODE_LIFE)
+    const ValidPeriod = stamp(order.paid + CODE_DAYS * 86400000)
     return { ShopName: order.ShopName, OrderCode: order.OrderCode, VerificationCode, ValidPeriod }
   }),
 

@@ -36,13 +36,18 @@ export const posters: Record<string, Poster> = {
     ...{ title: '全城活动周', text: '附近好店、精选好物，每天都有新优惠', picture: 'party-popper' },
     ...{ colors: ['#ffeebf', '#ffd08a'], ink: '#7a4a05', width: 702, height: 200 },
   },
+  /** Over the goods of the activity. */
+  week: {
+    ...{ title: '全城活动周', text: '精选好物，抢完即止', picture: 'shopping-bags' },
+    ...{ colors: ['#ffe9b0', '#ff9d6e'], ink: '#7a2b12', width: 750, height: 510 },
+  },
   special: {
     ...{ title: '天天特价', text: '低至 5 折', picture: 'label', ...warm, ...small },
   },
   flash: {
     ...{
       title: '限时抢购',
-      text: '整点开抢',
+      text: '每十分钟一场',
       picture: 'alarm-clock',
       colors: ['#ffe0e0', '#ffb3b8'],
       ink: '#8c1d24',

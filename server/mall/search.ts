@@ -3,7 +3,8 @@ import { Fields, paged, refuse, signedIn, type Controller } from '../core/call.t
 import { now } from '../core/clock.ts'
 import { addPoints, stamp } from '../core/wallet.ts'
 import { classes, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
-import { distance, nearbyShops, packages } from './nearby.ts'
+import { meals } from './meals.ts'
+import { distance, nearbyShops } from './nearby.ts'
 
 const typeNames = new Map(classes.flatMap(({ name, types }) => types.map(type => [type.id, `${name} ${type.name}`])))
 
@@ -17,7 +18,7 @@ const sells = (term: string) => {
   const found = finder(term)
   return (item: Goods) => found(item.ProductName, typeNames.get(item.typeId) ?? item.ProductDescribe)
 }
-const goodsFor = (term: string) => [...goods, ...packages].filter(sells(term))
+const goodsFor = (term: string) => [...goods, ...meals].filter(sells(term))
 
 /** Shops of the mall, then those nearby with the nearest first. */
 function shopsFor(term: string, longitude = 0, latitude = 0) {
@@ -56,8 +57,7 @@ export const search: Controller = {
     const found = goodsFor(term).filter(item => !type || item.typeId === type)
     const order = SORT_FIELDS.indexOf(call.text('sortField'))
     const { List, TotalCount } = paged(orderGoods(found, order, call.text('sortType') === 'desc'), call)
-    // what has no class is a package of a shop nearby
-    return { List: List.map(item => ({ ...goodsRow(item), ShopType: item.typeId ? 1 : 2 })), TotalCount }
+    return { List: List.map(goodsRow), TotalCount }
   },
 
   'Product/GetProductTypeList': () =>

@@ -1,5 +1,6 @@
 import { areaList } from '@vant/area-data'
 import { Hono } from 'hono'
+import { cityPlaces } from './cityPlaces.ts'
 import { tile } from './tiles.ts'
 
 /** Cities that the map service knows by position: code, longitude, latitude. */
@@ -57,8 +58,8 @@ map.get('/map/tiles/:zoom/:column/:row', context => {
 
 map.get('/map/v3/geocode/geo', context => {
   const name = context.req.query('address') ?? ''
-  const found = cities.find(([code]) => name && areaList.city_list[code]?.startsWith(name.replace(/市$/, '')))
-  return context.json({ status: '1', geocodes: found ? [{ location: `${found[1]},${found[2]}` }] : [] })
+  const location = cityPlaces.get(name.replace(/市$/, ''))
+  return context.json({ status: '1', geocodes: location ? [{ location }] : [] })
 })
 
 map.get('/map/v3/geocode/regeo', context => {

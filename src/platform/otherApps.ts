@@ -41,5 +41,5 @@ export async function openInApp(link: string) {
       { text: '没有安装该应用', value: false },
     ],
   })
-  return !!value
+  return value !== false
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isPlainText } from './checks'
+import { isPlainText, mobileOf } from './checks'
 
 it.each(['50%-off', 'USB_C 充电线', '冬季，新款。', '3.5mm耳机？', ''])('takes "%s" for plain text', text => {
   expect(isPlainText(text)).toBe(true)
@@ -11,3 +11,16 @@ it.each(['a@b', '#1', "it's", '满100￥', '等等…', '手机📱', '第1️�
     expect(isPlainText(text)).toBe(false)
   },
 )
+
+it.each([
+  ['13800138000', '13800138000'],
+  ['8613800138000', '13800138000'],
+  ['013800138000', '13800138000'],
+  ['1795113800138000', '13800138000'],
+  ['868613800138000', ''],
+  ['1380013800', ''],
+  ['15412345678', ''],
+  ['075583210000', ''],
+])('%s is the mobile number "%s"', (digits, mobile) => {
+  expect(mobileOf(digits)).toBe(mobile)
+})

@@ -16,6 +16,12 @@ export const faultOf = (value: string, checks: Check[]) => checks.map(check => c
 
 export const isMobile = (text: string) => /^1(3\d|4[014-9]|5[0-35-9]|6[25-7]|7[0-8]|8\d|9[0-35-9])\d{8}$/.test(text)
 
+/** A mobile number without what may stand before it, such as 86; '' for anything else. */
+export function mobileOf(digits: string) {
+  const mobile = digits.replace(/^(0|86|17951)/, '')
+  return isMobile(mobile) ? mobile : ''
+}
+
 export const phoneChecks = [
   required('请输入手机号'),
   between(11, 11, '手机号长度在11 个字符'),

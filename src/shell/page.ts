@@ -33,6 +33,8 @@ export function usePage() {
   }
 
   return {
+    /** The address by which the page table knows it: one screen may serve several. */
+    path: page.row.path,
     /** Every value is a text, or undefined when the address had none. */
     query: page.query as Record<string, string | undefined>,
     onShow,

@@ -49,6 +49,21 @@ describe('a paged list', () => {
     expect([list.rows.length, list.status]).toEqual([3, 'end'])
   })
 
+  it('begins another list at its first page, also when that failed at first', async () => {
+    const { ask, held } = server(15)
+    const list = usePagedList<number>(ask)
+    for (const start of [() => list.reload(), () => list.next()]) {
+      const loaded = start()
+      held.at(-1)!.answer()
+      await loaded
+    }
+    const other = list.reload(true)
+    held[2].answer(false)
+    await other
+    void list.next()
+    expect(held[3].page.pageIndex).toBe(1)
+  })
+
   it('skips no row after one was removed', async () => {
     const { all, ask, held } = server(25)
     const list = usePagedList<number>(ask, { id })

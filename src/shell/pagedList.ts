@@ -77,6 +77,7 @@ export function usePagedList<Row>(
      */
     reload(clear = false) {
       run++
+      pages = 0
       if (clear) {
         page?.scroller()?.scrollTo({ top: 0 })
         rows.value = []

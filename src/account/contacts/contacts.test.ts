@@ -1,19 +1,6 @@
 import { expect, it } from 'vitest'
 import { byLetter, readContact } from './book'
-import { mobileOf, mobilesOf } from './phones'
-
-it.each([
-  ['13800138000', '13800138000'],
-  ['8613800138000', '13800138000'],
-  ['013800138000', '13800138000'],
-  ['1795113800138000', '13800138000'],
-  ['868613800138000', ''],
-  ['1380013800', ''],
-  ['15412345678', ''],
-  ['075583210000', ''],
-])('%s is the mobile number "%s"', (digits, mobile) => {
-  expect(mobileOf(digits)).toBe(mobile)
-})
+import { mobilesOf } from './phones'
 
 it('takes every mobile number out of an address book, however it is written', () => {
   const contacts = [

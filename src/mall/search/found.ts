@@ -1,3 +1,5 @@
+import type { NearbyShopRow } from '@/shell/NearbyShop.vue'
+
 /** What can be searched for; the servers' `classId`. */
 export const GOODS = 1
 export const SHOPS = 2
@@ -12,17 +14,8 @@ export interface ClassCount {
 export const firstClass = (counts?: ClassCount[] | null) =>
   counts?.find(({ ClassId, CountInt }) => ClassId !== 0 && CountInt > 0)?.ClassId ?? GOODS
 
-/** A shop that was found. What follows its name is known of shops nearby alone. */
-export interface FoundShop {
-  ShopId: string
+/** A shop that was found. Of a mall shop no more than its name and picture is known. */
+export interface FoundShop extends NearbyShopRow {
   /** 1 a mall shop, 2 a shop nearby. */
   ShopType: number
-  ShopPortraitImageUrl: string
-  ShopName: string
-  ShopReviews: number
-  /** What one person spends there, in yuan. */
-  Consumption: number
-  ShopCategory: string
-  /** In km from the phone. */
-  Distance: number
 }

@@ -31,7 +31,7 @@ export interface UserInformation {
 /** Everything on this phone that belongs to one person. */
 const PERSONAL_KEYS = [
   ...['userInfo', 'userTIMInfo', 'userId', 'userIds', 'phone', 'myData', 'taking_url'],
-  ...['address', 'cardInfo', 'historyList', 'isdiscounts'],
+  ...['address', 'cardInfo', 'historyList', 'shop_history', 'shop_history2', 'isdiscounts'],
 ]
 
 function forgetLastUser() {

@@ -1,0 +1,86 @@
+import { expect, test, type Page } from '@playwright/test'
+import { open, signIn, top } from './person'
+
+const shops = (page: Page) => top(page).getByRole('link')
+const tap = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
+const isOn = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
+const search = async (page: Page, term: string) => {
+  await top(page).getByRole('textbox').fill(term)
+  await top(page).getByRole('textbox').press('Enter')
+}
+
+test('a person finds shops around himself, by a word and in another city', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ longitude: 114.0529, latitude: 22.5461 })
+  // the city is named when the list is there already, which stays as it is
+  let release = () => {}
+  const held = new Promise<void>(resolve => (release = resolve))
+  await page.route('**/regeo?**', route => held.then(() => route.continue()))
+  let lists = 0
+  page.on('request', request => void (lists += Number(request.url().includes('GetShopList'))))
+  await signIn(page)
+  await open(page, 'navPage/localityPage/index')
+  await expect(shops(page).first()).toContainText(/老街重庆火锅\s*4\.8分\s*￥86\/人\s*火锅\s*0\.\d\dkm/)
+  await expect(top(page).getByText('定位中')).toBeVisible()
+  release()
+  await expect(top(page).getByRole('button', { name: '深圳市' })).toBeVisible()
+  expect(lists).toBe(1)
+
+  await tap(page, '点击搜索您想要的商店')
+  await search(page, '火锅#')
+  await expect(page.getByText('不能输入特殊字符或表情')).toBeVisible()
+  await search(page, ' 火锅 ')
+  await isOn(page, 'navPage/localityPage/index')
+  await expect(shops(page)).toHaveText([/老街重庆火锅/, /渔湾海鲜火锅/, /牛油小院/])
+
+  await tap(page, '深圳市')
+  await search(page, 'SH')
+  await expect(page.getByText('抱歉!暂未该城市')).toBeVisible()
+  await search(page, 'beijing')
+  await tap(page, '北京')
+  await expect(shops(page)).toHaveText([/胡同铜锅涮肉/])
+  await tap(page, '火锅')
+  await expect(top(page).getByRole('listitem')).toHaveText(['火锅'])
+  await page.goBack()
+  await expect(top(page).getByRole('button', { name: '北京' })).toBeVisible()
+})
+
+test('a person looks through the kinds of shops, and one that is tapped late stays out of the list', async ({
+  page,
+  context,
+}) => {
+  await signIn(page)
+  await open(page, 'navPage/playPage/libertinism')
+  await expect(page.getByText('获取地址失败，请确认是否开启GPS定位！')).toBeVisible()
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ longitude: 114.0529, latitude: 22.5461 })
+  await tap(page, '重新定位')
+  await expect(shops(page)).toHaveCount(10)
+
+  // the answer to the first tab comes after the one to the last
+  let release = () => {}
+  const held = new Promise<void>(resolve => (release = resolve))
+  await page.route('**/GetShopList', async route => {
+    if (route.request().postDataJSON().isRecommended) await held
+    await route.continue()
+  })
+  await top(page).getByRole('tab', { name: '推荐' }).click()
+  await top(page).getByRole('tab', { name: '全部' }).click()
+  await expect(shops(page).nth(1)).toContainText('街角煎饼铺子')
+  const late = page.waitForResponse('**/GetShopList')
+  release()
+  await (await late).finished()
+  await page.waitForTimeout(100)
+  await expect(shops(page).nth(1)).toContainText('街角煎饼铺子')
+  const toBottom = () => top(page).evaluate(list => list.scrollTo(0, list.scrollHeight))
+  await expect(async () => {
+    await toBottom()
+    await expect(shops(page)).toHaveCount(30, { timeout: 100 })
+  }).toPass()
+
+  await tap(page, '烧烤')
+  await expect(top(page).getByRole('heading', { name: '烧烤' })).toBeVisible()
+  await expect(shops(page)).toHaveText([/老灶台炭火烤串/, /深夜烤鱼铺/])
+  await page.goBack()
+  await expect(shops(page)).toHaveCount(30)
+})

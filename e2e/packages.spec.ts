@@ -1,0 +1,84 @@
+import { expect, test, type Page } from '@playwright/test'
+import { signIn, top } from './person'
+
+const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
+const tap = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
+
+test('a set meal is bought with a coupon, once and at its own amount, and used with its code', async ({ page }) => {
+  const phone = await signIn(page)
+  await go(page, 'navPage/localityPage/shopDetails?shopId=n1')
+  const coupon = top(page).getByRole('article').filter({ hasText: '全场通用券' })
+  await expect(coupon).toContainText('满100元可减')
+  // the answer gets lost, the coupon is taken all the same
+  await page.route('**/AddUserCoupons', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await coupon.getByRole('button', { name: '领取' }).click()
+  await expect(page.getByText('领取成功')).toBeVisible()
+  await expect(coupon).toContainText('已领取')
+
+  await top(page).getByRole('link').filter({ hasText: '双人鸳鸯火锅套餐' }).click()
+  await tap(page, '立即抢购')
+  const total = (sum: string) => expect(top(page).getByText(`合计：￥${sum}`, { exact: true })).toBeVisible()
+  await total('236')
+  await tap(page, '优惠券 ￥20')
+  await expect(top(page).getByText('可用优惠券', { exact: true })).toBeVisible()
+  await tap(page, '取消使用')
+  await tap(page, '返回')
+  await total('256')
+
+  // a new price leaves the typed number alone, and until it is there nobody orders
+  await expect(top(page).getByLabel('手机号')).toHaveValue(phone)
+  await top(page).getByLabel('手机号').fill('13900001111')
+  await tap(page, '增加')
+  await expect(top(page).getByRole('button', { name: '提交订单' })).toBeDisabled()
+  await total('512')
+  await tap(page, '优惠券')
+  await top(page)
+    .getByRole('article')
+    .filter({ hasText: '全场通用券' })
+    .getByRole('button', { name: '使用', exact: true })
+    .click()
+  await total('492')
+  await expect(top(page).getByLabel('手机号')).toHaveValue('13900001111')
+
+  // the answer gets lost, the order is made all the same
+  await page.route('**/AddSetMealOrders', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await tap(page, '提交订单')
+  // whoever looks at the cards first still pays for his meal
+  await page.getByRole('button', { name: '前往充值' }).click()
+  await tap(page, '立即充值')
+  await expect(top(page).getByText('￥100.00')).toBeVisible()
+  await tap(page, '返回')
+  await page.getByRole('button', { name: '放弃付款' }).click()
+  await page.getByRole('button', { name: '狠心拒绝' }).click()
+  await expect(top(page).getByText('￥492.00')).toBeVisible()
+  await tap(page, '确认支付')
+  await page.getByRole('button', { name: '确认付款' }).click()
+
+  const order = top(page).getByRole('article')
+  await expect(order).toHaveCount(1)
+  await expect(order).toContainText('待使用')
+  await expect(order).toContainText('实付款：￥492')
+  await tap(page, '去使用')
+  await expect(page.getByRole('dialog', { name: '核销码' })).toContainText('老街重庆火锅')
+})
+
+test('a friend opens the shared page of a shop and is asked to get the app', async ({ page, browser }) => {
+  await signIn(page, undefined, '阿丽')
+  await go(page, 'navPage/localityPage/shopDetails?shopId=n5')
+  await tap(page, '分享')
+  await page.getByRole('button', { name: '复制' }).click()
+  await expect(page.getByText('复制成功')).toBeVisible()
+  const link = await page.evaluate(() => navigator.clipboard.readText())
+
+  const friend = await browser.newPage()
+  await friend.goto(link)
+  await expect(top(friend).getByText('阿丽')).toBeVisible()
+  for (const name of ['领取', '查看更多', '打电话']) {
+    await top(friend).getByRole('button', { name }).first().click()
+    await expect(friend.getByText('是否前往下载朔贝乐APP')).toBeVisible()
+    await friend.getByRole('button', { name: '取消' }).click()
+  }
+  await top(friend).getByRole('link').first().click()
+  await friend.getByRole('button', { name: '前往' }).click()
+  await expect(friend.getByRole('heading', { name: '下载朔贝乐' })).toBeVisible()
+})

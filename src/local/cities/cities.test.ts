@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { citiesWith, cityGroups } from './cities'
+
+test('every city stands under its letter, and letters without one are left out', () => {
+  expect(cityGroups.map(({ letter }) => letter).join('')).toBe('ABCDEFGHJKLMNPQRSTWXYZ')
+  expect(cityGroups.flatMap(({ cities }) => cities)).toHaveLength(241)
+})
+
+test.each([
+  ['北京', ['北京', '北京南苑']],
+  ['hangzh', ['长治', '常州', '杭州']],
+  ['shen', ['神农架', '沈阳', '深圳']],
+  ['SHEN', []],
+])('%s finds %j', (text, names) => {
+  expect(citiesWith(text).map(({ name }) => name)).toEqual(names)
+})

@@ -1,0 +1,30 @@
+import { ref } from 'vue'
+
+/** A product of the partner, at his price for our members. Prices are in yuan. */
+export interface RebateGoods {
+  SkuId: string
+  SkuName: string
+  SkuImageUrl: string
+  ReducePrice: number | string
+  ShuobeiPrice: number | string
+  MaterialUrl: string
+  CouponLink: string
+  CouponGetEndTime: string
+}
+
+/** The link that was opened last; gone with the next start of the app. */
+export const JDurl = ref('')
+
+/** The address by which the partner's app opens a link. One of another kind is such an address itself. */
+export function deepLink(link: string) {
+  const [scheme] = /^https?:\/\//.exec(link) ?? []
+  if (!scheme) return encodeURI(link)
+  const params = JSON.stringify({ category: 'jump', des: 'getCoupon', url: link.slice(scheme.length) })
+  return encodeURI(`openApp.jdMobile://virtual?params=${params}`)
+}
+
+/** A price with its cents as the partner writes them: 9.9, but 20.00. */
+export function memberPrice(price: number | string | null | undefined) {
+  const [whole, cents] = String(price ?? 0).split('.')
+  return [whole, cents ?? '00']
+}

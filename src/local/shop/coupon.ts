@@ -1,0 +1,68 @@
+import { cents, priceText } from '@/shell/money'
+
+/** What every coupon of a shop nearby tells, to take or held. */
+export interface Coupon {
+  CouponsName: string
+  /** 1 yuan off, 2 a rate: 8.5 leaves 85 %. */
+  AmountType: number
+  Amount: number
+  /** The sum in yuan from which it counts, 0 for any. */
+  Conditions: number
+}
+
+export const couponWorth = ({ AmountType, Amount }: Coupon) => `${priceText(Amount)}${AmountType === 2 ? '折' : '元'}`
+
+export const couponCondition = ({ Conditions }: Coupon) =>
+  Conditions >= 1 ? `满${priceText(Conditions)}元可减` : Conditions > 0 ? '' : '无门槛'
+
+/** A coupon that the user holds. */
+export interface OwnCoupon extends Coupon {
+  CouponsId: string
+  /** In days; above 0 it counts before the end. */
+  FixedTime: number
+  EndTime: string
+}
+
+export const couponValidity = ({ FixedTime = 0, EndTime }: { FixedTime?: number; EndTime: string }) =>
+  `有效期：${FixedTime > 0 ? `${FixedTime}天` : EndTime.split(' ')[0]}`
+
+/** Why a coupon can't be used on an order of so many yuan, or ''. It counts to the end of its last second. */
+export function whyNotUsable({ EndTime, Conditions }: OwnCoupon, price: number, now = Date.now()) {
+  const isShort = cents(Conditions) > cents(price)
+  const isOver = now >= new Date(EndTime.replace(/-/g, '/')).getTime() + 1000
+  if (isOver) return isShort ? '已过期 未达到满减' : '已过期'
+  return isShort ? '未到达满减' : ''
+}
+
+/** A coupon that a shop, or the platform for all of them, lets users take. */
+export interface OfferedCoupon extends Coupon {
+  CouponsID: string
+  ShopPortraitImageUrl: string
+  /** 1 with a threshold, 2 without. */
+  CouponsType: number
+  UserLimit: number
+  /** How many the user has. */
+  CouponsNumber: number
+  /** How many were issued, -1 without end, and how many of them are left. */
+  TotalNumber: number
+  Circulation: number
+  /** The share that is taken, 0 to 1, or ''. */
+  Remaining: number | string
+  /** Whether the user may take one more. */
+  ReceiveState: boolean
+}
+
+/** How much of an issue is taken, in whole percent; undefined when nobody counts. */
+export function takenPercent({ Remaining, TotalNumber }: OfferedCoupon) {
+  if ((Remaining ?? '') === '' || TotalNumber === -1) return undefined
+  // 0.57 times 100 is a little less than 57
+  return Math.floor(Math.round(Number(Remaining) * 1e6) / 1e4)
+}
+
+/** A coupon after the user has taken one more of it. */
+export function afterTaking(coupon: OfferedCoupon): OfferedCoupon {
+  const { TotalNumber, UserLimit } = coupon
+  const [CouponsNumber, Circulation] = [coupon.CouponsNumber + 1, coupon.Circulation - 1]
+  const Remaining = TotalNumber > 0 ? (TotalNumber - Circulation) / TotalNumber : coupon.Remaining
+  return { ...coupon, CouponsNumber, Circulation, Remaining, ReceiveState: CouponsNumber < UserLimit }
+}

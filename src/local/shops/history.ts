@@ -1,0 +1,13 @@
+import { ref } from 'vue'
+import { storage } from '@/platform/storage'
+import { listOf } from '@/shell/answer'
+
+/** The terms that a page has searched for on this phone, the oldest first. */
+export function useHistory(key: string) {
+  const terms = ref(listOf<string>(storage.get(key)))
+  function keep(list: string[]) {
+    terms.value = list
+    storage.set(key, list)
+  }
+  return { terms, add: (term: string) => keep([...terms.value, term]), clear: () => keep([]) }
+}
