@@ -2,7 +2,8 @@ import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { chromium as playwright } from '@playwright/test'
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+// the shell has no windows to draw, and takes a third of the time
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
 function find() {
   const installed = names.map(name => spawnSync('which', [name], { encoding: 'utf8' }).stdout?.trim()).find(Boolean)
@@ -21,12 +22,19 @@ export function chromium() {
   const run = (command, args) =>
     execFileSync(command, args, { stdio: 'inherit', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
   const apt = args => (process.getuid?.() === 0 ? run('apt-get', args) : run('sudo', ['apt-get', ...args]))
-  try {
-    apt(['update'])
-    apt(['install', '-y', '--no-install-recommends', 'chromium'])
-  } catch {
-    run('npx', ['playwright', 'install', '--with-deps', 'chromium'])
-  }
+  const ways = [
+    ...names.slice(0, 2).map(name => () => apt(['install', '-y', '--no-install-recommends', name])),
+    () => run('npx', ['playwright', 'install', '--with-deps', 'chromium']),
+  ]
+  ways.some((install, index) => {
+    try {
+      if (!index) apt(['update'])
+      install()
+      return true
+    } catch {
+      return false
+    }
+  })
   const installed = find()
   if (!installed) throw new Error('Chromium could not be installed. Install it by hand or set CHROMIUM_PATH.')
   return installed
