@@ -83,7 +83,9 @@ export async function signIn(page: Page, phone = newPhone(), name = '小明') {
 
 async function arrive(page: Page) {
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
-  // newcomers are offered a gift over the home tab
+  // newcomers are offered a gift over the home tab; it may be gone with the tab before it is closed
   const closeGift = page.getByRole('dialog', { name: '新人礼包' }).getByLabel('关闭')
-  await page.addLocatorHandler(closeGift, () => closeGift.click())
+  await page.addLocatorHandler(closeGift, () => closeGift.click({ timeout: 1000 }).catch(() => {}), {
+    noWaitAfter: true,
+  })
 }

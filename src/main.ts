@@ -3,19 +3,14 @@ import './app.css'
 import 'virtual:uno.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import { pages as accountPages } from '@/account/pages'
-import { pages as localPages } from '@/local/pages'
 import HomePage from '@/mall/home/HomePage.vue'
-import { pages as mallPages } from '@/mall/pages'
-import { pages as merchantPages } from '@/merchant/pages'
+import { homeRow } from '@/mall/home/row'
 import { isHandled, isLost } from '@/shell/errors'
 import EntryPage from '@/shell/launch/EntryPage.vue'
 import { startNavigation, type PageRow } from '@/shell/navigation'
 import { pages as shellPages } from '@/shell/pages'
 import { tellOfLoss } from '@/shell/request'
 import { launch } from '@/shell/start'
-import { pages as socialPages } from '@/social/pages'
-import { pages as tripPages } from '@/trip/pages'
 import App from './App.vue'
 
 /** Where every road ends: what nobody could use is told to the person who asked, and a fault of ours to the log. */
@@ -42,9 +37,5 @@ const withScreen = (row: PageRow): PageRow => {
 }
 
 launch()
-startNavigation(
-  [...shellPages, ...mallPages, ...accountPages, ...localPages, ...tripPages, ...socialPages, ...merchantPages].map(
-    withScreen,
-  ),
-)
+startNavigation([...shellPages, homeRow].map(withScreen), async () => (await import('./pages')).pages)
 app.mount('#app')

@@ -1,15 +1,8 @@
 import type { PageRow } from '@/shell/navigation'
+import { homeRow } from './home/row'
 
 export const pages: PageRow[] = [
-  {
-    path: 'pages/pageTab/home',
-    ownBar: true,
-    isTabBar: true,
-    isQuit: true,
-    pullDown: true,
-    lightText: true,
-    screen: () => import('./home/HomePage.vue'),
-  },
+  homeRow,
   {
     path: 'pages/goodsDetail/goodsDetail',
     ownBar: true,

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowReactive, type Component } from 'vue'
 import { addressBar } from '@/platform/addressBar'
-import { Handled, isLost } from './errors'
+import { Handled, isLost, Lost } from './errors'
 
 /** A row of the page table. Its path is the address that servers and shared links use. */
 export interface PageRow {
@@ -50,6 +50,16 @@ export interface OpenPage {
 }
 
 const rows = new Map<string, PageRow>()
+const addRows = (more: PageRow[]) => more.forEach(row => rows.has(row.path) || rows.set(row.path, row))
+let askForOthers: () => Promise<PageRow[]>
+let others: Promise<void> | undefined
+/** Brings the table of the pages that the app doesn't start with. */
+export function loadTable() {
+  return (others ??= askForOthers().then(addRows, () => {
+    others = undefined
+    throw new Lost('网络错误，请重试', topPage.value?.key)
+  }))
+}
 const open = shallowReactive<OpenPage[]>([])
 
 export const openPages = open as readonly OpenPage[]
@@ -69,8 +79,22 @@ function writePath({ row: { path }, query }: OpenPage) {
   return text ? `${path}?${text}` : path
 }
 
-export const isInner = (address: string) => !!rows.get(parsePath(address).path)?.isInner
-export const isTab = (path: string) => !!rows.get(parsePath(path).path)?.isTabBar
+async function findRow(address: string) {
+  const { path } = parsePath(address)
+  if (!rows.has(path)) await loadTable()
+  return rows.get(path)
+}
+export const isInner = async (address: string) => !!(await findRow(address))?.isInner
+
+/**
+ * Does something about a page: at once, or when the table with it is there. Whoever has gone on by then is where he
+ * wants to be.
+ */
+async function withRow(address: string, go: () => void) {
+  const from = topPage.value
+  if (!rows.has(parsePath(address).path)) await loadTable()
+  if (topPage.value === from) go()
+}
 
 /** The page and those under it that "back" leads to, the lowest first. */
 export function pageStack(): OpenPage[] {
@@ -107,11 +131,13 @@ function change(pages: OpenPage[], isRelaunch = false) {
 
 /** Opens a page on top. Rejects, quietly, for an unknown path and for a tab. */
 export async function navigateTo(address: string, query: QueryInput = {}) {
-  change([...open, pageAt(address, query, false)])
+  await withRow(address, () => change([...open, pageAt(address, query, false)]))
 }
 /** Opens a page in place of the current one; a tab stays under it. */
 export async function redirectTo(address: string, query: QueryInput = {}) {
-  change([...open.filter(page => page.row.isTabBar || page !== topPage.value), pageAt(address, query, false)])
+  await withRow(address, () =>
+    change([...open.filter(page => page.row.isTabBar || page !== topPage.value), pageAt(address, query, false)]),
+  )
 }
 /** Closes every page, and whatever lies over them, and opens one. */
 export async function reLaunch(address: string, query: QueryInput = {}) {
@@ -121,14 +147,16 @@ export async function reLaunch(address: string, query: QueryInput = {}) {
 }
 /** Shows a tab; the pages over the tabs close. */
 export async function switchTab(address: string) {
-  const page = pageAt(address, {}, true)
-  const tabs = open.filter(({ row }) => row.isTabBar)
-  change([...tabs.filter(({ row }) => row !== page.row), tabs.find(({ row }) => row === page.row) ?? page])
+  await withRow(address, () => {
+    const page = pageAt(address, {}, true)
+    const tabs = open.filter(({ row }) => row.isTabBar)
+    change([...tabs.filter(({ row }) => row !== page.row), tabs.find(({ row }) => row === page.row) ?? page])
+  })
 }
 
 /** Opens what may be a tab or a page, as in an address that a server sent. */
-export const openAddress = (address: string, query: QueryInput = {}) =>
-  isTab(address) ? switchTab(address) : navigateTo(address, query)
+export const openAddress = async (address: string, query: QueryInput = {}) =>
+  (await findRow(address))?.isTabBar ? switchTab(address) : navigateTo(address, query)
 
 /** Opens a path of our own, which tells a tab by its folder. */
 export const goSkip = (path: string) => (path.includes('/pageTab') ? switchTab(path) : navigateTo(path))
@@ -176,11 +204,16 @@ export function runHooks(page: OpenPage | undefined, kind: HookKind) {
   return Promise.all([...page.hooks[kind]].map(hook => runHook(page, hook)))
 }
 
-/** Starts on the address that the browser holds, or on the first page of the table. */
-export function startNavigation(table: PageRow[]) {
-  for (const row of table) rows.set(row.path, row)
-  const known = (address: string) => (rows.has(parsePath(address).path) ? address : table[0].path)
-  addressBar.start(address => void openAddress(known(address)), userBack)
+/** Starts on the address that the browser holds, or on the first page of the table; `more` brings the other pages. */
+export function startNavigation(table: PageRow[], more: () => Promise<PageRow[]>) {
+  addRows(table)
+  askForOthers = more
+  const [{ path: first }] = table
+  async function openTyped(address: string) {
+    const isKnown = address && (await findRow(address).catch(() => undefined))
+    await openAddress(isKnown ? address : first)
+  }
+  addressBar.start(address => void openTyped(address), userBack)
 }
 
 function newPage(row: PageRow, query: Query): OpenPage {

@@ -64,8 +64,8 @@ async function isWay(page: Page, text: string, rental: Rental) {
 }
 
 /** Anybody can print a code: it opens no page that acts for the person. */
-const openPage = ({ navigateTo }: Page, address: string) =>
-  isInner(address) ? notice('识别二维码失败') : navigateTo(address).catch(() => notice('识别二维码失败'))
+const openPage = async ({ navigateTo }: Page, address: string) =>
+  (await isInner(address)) ? notice('识别二维码失败') : navigateTo(address).catch(() => notice('识别二维码失败'))
 
 /** The rider who scans. His sign-in to the rental side may still be under way, or has failed before. */
 async function findRider() {

@@ -1,0 +1,12 @@
+import type { PageRow } from '@/shell/navigation'
+
+/** Stands apart from the other pages, since the app starts with it. */
+export const homeRow: PageRow = {
+  path: 'pages/pageTab/home',
+  ownBar: true,
+  isTabBar: true,
+  isQuit: true,
+  pullDown: true,
+  lightText: true,
+  screen: () => import('./HomePage.vue'),
+}
