@@ -66,7 +66,11 @@ test('goods of two shops are paid for at the price that the cart and the order s
   // the answer gets lost, the orders are made all the same
   await page.route('**/Orders/AddOrders', route => route.fetch().then(() => route.abort()), { times: 1 })
   await top(page).getByRole('button', { name: '提交订单' }).click()
-  await page.getByRole('button', { name: '狠心拒绝' }).click()
+  // the offer wants an answer, so nobody goes back over the unpaid order
+  const decline = page.getByRole('button', { name: '狠心拒绝' })
+  await decline.waitFor()
+  await page.goBack()
+  await decline.click()
 
   await expect(top(page).getByText('￥199.80')).toBeVisible()
   await top(page).getByRole('button', { name: '确认支付' }).click()
