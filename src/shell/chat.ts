@@ -57,8 +57,7 @@ const isBlocked = (id: string) => blockedByMe().includes(id)
 /** From now on no message of a person is shown, and the chat with him is gone. */
 export async function block(id: string) {
   storage.set('blockedPeers', { ...blocked(), [chatIdentity().userId!]: [...new Set([...blockedByMe(), id])] })
-  const store = useAppStore()
-  store.updateConversationList(store.conversationList.filter(({ userID }) => userID !== id))
+  takeConversations(useAppStore().conversationList)
   await (await chat()).deleteConversation(`C2C${id}`).catch(() => {})
 }
 

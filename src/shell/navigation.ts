@@ -90,10 +90,11 @@ export const isInner = async (address: string) => !!(await findRow(address))?.is
  * Does something about a page: at once, or when the table with it is there. Whoever has gone on by then is where he
  * wants to be.
  */
-async function withRow(address: string, go: () => void) {
+async function withRow(address: string, go: (row?: PageRow) => unknown) {
   const from = topPage.value
-  if (!rows.has(parsePath(address).path)) await loadTable()
-  if (topPage.value === from) go()
+  const { path } = parsePath(address)
+  if (!rows.has(path)) await loadTable()
+  if (topPage.value === from) await go(rows.get(path))
 }
 
 /** The page and those under it that "back" leads to, the lowest first. */
@@ -155,8 +156,8 @@ export async function switchTab(address: string) {
 }
 
 /** Opens what may be a tab or a page, as in an address that a server sent. */
-export const openAddress = async (address: string, query: QueryInput = {}) =>
-  (await findRow(address))?.isTabBar ? switchTab(address) : navigateTo(address, query)
+export const openAddress = (address: string, query: QueryInput = {}) =>
+  withRow(address, row => (row?.isTabBar ? switchTab(address) : navigateTo(address, query)))
 
 /** Opens a path of our own, which tells a tab by its folder. */
 export const goSkip = (path: string) => (path.includes('/pageTab') ? switchTab(path) : navigateTo(path))
