@@ -58,6 +58,7 @@ export default defineConfig({
         '--van-button-primary-background': '#0f9648',
         '--van-button-primary-border-color': '#0f9648',
         '--van-tabs-bottom-bar-color': '#0f9648',
+        '--van-picker-confirm-action-color': '#0f9648',
       },
     ],
   ],

@@ -24,7 +24,7 @@ export const actions = new Map(
     .flatMap((controller: Controller) => Object.entries(controller))
     .map(([path, handler]) => [path.toLowerCase(), handler]),
 )
-const tripActions = new Map(
+export const tripActions = new Map(
   tripHandlers.flatMap(Object.entries).map(([path, handler]) => [path.toLowerCase(), handler]),
 )
 

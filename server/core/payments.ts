@@ -1,6 +1,7 @@
 import { cents, yuan } from '../../src/shell/money.ts'
 import { secret, type Account } from './accounts.ts'
 import { Refusal, refuse, type Call, type SignedInCall } from './call.ts'
+import { now } from './clock.ts'
 import { checkPayPassword, move } from './wallet.ts'
 
 /** What one payment pays for. */
@@ -40,6 +41,22 @@ const kindsByBusiness: Record<number, number> = { 1: 5, 2: 6, 3: 7, 4: 8, 5: 9, 
 const kindOf = (call: Call) =>
   kindsByBusiness[call.number('businessType')] ?? Object.entries(kinds).find(([field]) => call.has(field))?.[1] ?? 0
 
+/** What the sheet of WeChat takes; it reports the payment by `prepayid`. */
+const wechatSheet = (prepayid: string) => ({
+  ...{ appid: 'wx_local', noncestr: secret(), package: 'Sign=WXPay', partnerid: 'local' },
+  ...{ prepayid, timestamp: String(Math.floor(now() / 1000)), sign: secret() },
+})
+
+/** A payment that the sheet of WeChat collects for a part of the app with money of its own. */
+export function preparePayment(account: Account, plan: Plan) {
+  const PayOrderID = secret()
+  payments.set(PayOrderID, {
+    ...plan,
+    ...{ PayOrderID, kind: 0, account, state: 'open', result: {}, refusal: '', asked: 0 },
+  })
+  return wechatSheet(PayOrderID)
+}
+
 /**
  * Creates a payment by the method that the call names. The balance pays at once; the sheets of WeChat and
  * Alipay pay later, by `settlePayment`.
@@ -65,14 +82,7 @@ export function createPayment(call: SignedInCall, plan: Plan) {
   if (payment.refusal) refuse(payment.refusal)
   return {
     PayOrderID,
-    WxPayParam: {
-      prepayid: PayOrderID,
-      partnerid: 'local',
-      noncestr: secret(),
-      package: 'Sign=WXPay',
-      timestamp: '',
-      sign: '',
-    },
+    WxPayParam: wechatSheet(PayOrderID),
     OrderString: `out_trade_no=${PayOrderID}&total_amount=${yuan(amount)}`,
     MinPayWeChatAppId: 'gh_local',
     MinPayWeChatPayUrl: `pages/pay?out_trade_no=${PayOrderID}`,

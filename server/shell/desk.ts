@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
+import { act, deskGroups } from '../core/desk.ts'
 import { sendCounts, switchMaintenance } from './lines.ts'
 import { announce, maintenance } from './notices.ts'
 
@@ -40,7 +41,20 @@ const page = () =>
     </form>
     <form method="post" action="/services/notice">
       <input name="text" aria-label="公告内容" placeholder="发给所有用户的公告" required /> <button>发送公告</button>
-    </form>`
+    </form>
+    ${deskGroups().map(
+      ({ group, rows }) =>
+        html`<h2>${group}</h2>
+          ${rows.length ? '' : '暂无'}
+          ${rows.map(
+            ({ id, text, acts }) =>
+              html`<form method="post" action="/services/act">
+                <input type="hidden" name="group" value="${group}" /><input type="hidden" name="id" value="${id}" />
+                <p>${text}</p>
+                ${Object.keys(acts).map(name => html`<button name="act" value="${name}">${name}</button> `)}
+              </form>`,
+          )}`,
+    )}`
 
 desk.get('/services', context => context.html(page()))
 desk.get('/download', context =>
@@ -58,6 +72,11 @@ desk.post('/services/maintenance', context => {
 desk.post('/services/notice', async context => {
   announce('平台公告', String((await context.req.parseBody()).text))
   sendCounts()
+  return context.redirect('/services', 303)
+})
+desk.post('/services/act', async context => {
+  const { group, id, act: name } = await context.req.parseBody()
+  act(String(group), String(id), String(name))
   return context.redirect('/services', 303)
 })
 

@@ -1,27 +1,70 @@
-import { perUser, secret, type Account } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { cents, yuan } from '../../src/shell/money.ts'
+import { accountByPhone, perUser, secret, type Account } from '../core/accounts.ts'
+import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 import type { TripHandlers } from './handlers.ts'
 
-/** A user of the app as the rental side knows him. */
+/** A user of the app as the rental side knows him. Sums are in cents. */
 export interface Rider {
   id: number
-  userName: string
-  phone: string
-  /** In yuan. */
+  account: Account
+  /** What he can spend, and how it came: paid in, given, or bought with a member card. */
   wallet: number
+  voucher: number
+  member: number
+  /** Held back for what he rents. */
+  deposit: number
+  /** The charging card. */
+  energy: number
+  /** Battery swaps left. */
+  frequency: number
+  integral: number
   /** The salesman who won him, and his group; '' for none. */
   salesman: string
   group: string
+  /** The Alipay account on which he is settled. */
+  openidZfb: string
 }
 
 export const riderOf = perUser((account): Rider => ({
   id: 500000 + account.UserId,
-  userName: account.UserName,
-  phone: account.UserPhone,
-  wallet: 0,
-  salesman: '',
-  group: '',
+  account,
+  ...{ wallet: 0, voucher: 0, member: 0, deposit: 0, energy: 0, frequency: 0, integral: 0 },
+  ...{ salesman: '', group: '', openidZfb: '' },
 }))
+
+const riderRecord = ({ id, account, frequency, integral, openidZfb, ...rider }: Rider) => ({
+  ...{ id, nickname: account.UserName, avatar: account.UserPicture, phone: account.UserPhone },
+  ...{ wallet: yuan(rider.wallet), voucher: yuan(rider.voucher), member: yuan(rider.member) },
+  ...{ deposit: yuan(rider.deposit), discount: 0, energy: yuan(rider.energy) },
+  ...{ frequency, integral, integralFreeze: 0, openidZfb },
+})
+
+/** How a sum was made up, so that it can go back to where it came from. */
+export type Split = Pick<Rider, 'voucher' | 'member' | 'wallet'>
+const pots = ['voucher', 'member', 'wallet'] as const
+
+export const spendable = (rider: Rider) => pots.reduce((sum, pot) => sum + rider[pot], 0)
+
+/** Takes a sum from the rider: what was given first, what he can have paid out last. */
+export function spend(rider: Rider, amount: number): Split {
+  if (amount > spendable(rider)) refuse('余额不足，请先充值')
+  const split = { voucher: 0, member: 0, wallet: 0 }
+  for (const pot of pots) {
+    split[pot] = Math.min(rider[pot], amount)
+    rider[pot] -= split[pot]
+    amount -= split[pot]
+  }
+  return split
+}
+
+/** Gives back a part of what was taken, the cash first. */
+export function giveBack(rider: Rider, split: Split, amount = pots.reduce((sum, pot) => sum + split[pot], 0)) {
+  for (const pot of [...pots].reverse()) {
+    const part = Math.min(split[pot], amount)
+    rider[pot] += part
+    amount -= part
+  }
+}
 
 const tokens = new Map<string, Account>()
 /** The rider whom a rental token names. */
@@ -29,76 +72,57 @@ export const riderByToken = (token: string) => {
   const account = tokens.get(token)
   return account && riderOf(account)
 }
-const signedInRider = (token: string, id: number) => {
+/** The same for what only a rider may do; an id beside the token has to be his own. */
+export function signedInRider(token: string, id?: number) {
   const rider = riderByToken(token)
-  return rider && rider.id === id ? rider : refuse('请先登录出行服务')
+  return rider && (id === undefined || rider.id === id) ? rider : refuse('请先登录出行服务')
 }
 
-/** A rented e-bike or battery, or the wait for one. */
-export interface RentalOrder {
-  id: string
-  uid: number
-  shop: string
-  /** 0 and 1 wait for a device, 2 in use, 3 frozen, above that finished. */
-  state: number
-  /** 1 e-bike, 2 battery. */
-  dtype: 1 | 2
+/** Lets a user of the app into the rental side. */
+export function newToken(account: Account) {
+  const token = secret()
+  tokens.set(token, account)
+  return token
 }
-export const rentalOrders: RentalOrder[] = []
 
-const shopRows: [name: string, type: 1 | 2 | 3, area: string, address: string, longitude: number, latitude: number][] =
-  [
-    ['朔贝出行国贸店', 1, '440303', '深圳市罗湖区人民南路3005号', 114.1199, 22.5411],
-    ['朔贝出行会展店', 1, '440304', '深圳市福田区福华三路118号', 114.0601, 22.5327],
-    ['骑士之家科技园店', 3, '440305', '深圳市南山区科苑路15号', 113.9446, 22.5405],
-  ]
-
-export const rentalShops = shopRows.map(([shopName, shopType, countyCode, shopAddress, x, y], index) => ({
-  ...{ shopId: `${1001 + index}`, shopName, shopType, shopState: 1, countyCode, shopAddress },
-  ...{ shopLongtitude: String(x), shopLatitude: String(y), shopLogo: '/img/motor-scooter.svg' },
-  ...{ shopUserPhone: `1380013800${index + 1}`, shopMerchantId: `${2001 + index}` },
-}))
-const findShop = (id?: string) => rentalShops.find(shop => shop.shopId === id) ?? refuse('店铺不存在')
-
-/** Devices by their codes, each with the shop that it belongs to. */
-export const bikes: Record<string, string> = { '88010001': '1001', '88010002': '1002', '88010003': '1003' }
-export const batteries: Record<string, string> = { BT60010001: '1001', BT60010002: '1002', BT60010003: '1003' }
-
-const orderList: TripHandlers[string] = (call, token) => {
-  // whoever isn't signed in here has no orders
-  const rider = riderByToken(token)
-  const wanted = (field: string, value: unknown) => !call.text(field) || call.text(field) === String(value)
-  const records = rentalOrders.filter(
-    order =>
-      order.uid === rider?.id &&
-      wanted('shop', order.shop) &&
-      wanted('state', order.state) &&
-      wanted('type', order.dtype),
-  )
-  const size = call.number('pageSize', 10)
-  const from = (call.number('pageNum', 1) - 1) * size
-  return { records: records.slice(from, from + size), total: records.length }
-}
+const personOf = (call: Call) => accountByPhone(call.text('phone')) ?? refuse('该用户不存在')
 
 export const riders: TripHandlers = {
-  '/merchantShop/selectByShopId': call => findShop(call.text('shopId')),
-  '/bike/selectShopByCode': call => findShop(bikes[call.text('id')] ?? refuse('未找到该车辆')),
-  '/battery/selShopByBatteryId': call => findShop(batteries[call.text('batteryId')] ?? refuse('未找到该电池')),
-  '/MealOrderController/OrderList': orderList,
-  '/OrderList': orderList,
+  '/MemberUser/getUserById'(call, token) {
+    const rider = riderByToken(token)
+    return rider?.id === call.number('id') ? riderRecord(rider) : refuse('查询不到用户')
+  },
+  '/MemberUser/getTokenById': (call, token) => newToken(signedInRider(token, call.number('id')).account),
+  '/MemberUser/getUserByPhone'(call, token) {
+    signedInRider(token)
+    const { UserName: nickname, UserPicture: avatar, UserPhone: phone } = personOf(call)
+    return { nickname, avatar, phone }
+  },
   '/MemberUser/updateSalesman'(call, token) {
     signedInRider(token, call.number('id')).salesman = call.text('salesman')
+  },
+  '/MemberUser/updateAliPay'(call, token) {
+    signedInRider(token, call.number('id')).openidZfb = call.text('alipay')
   },
   '/MemberGroup/update'(call, token) {
     signedInRider(token, call.number('userId')).group = call.text('virtualId') || refuse('团队不存在')
   },
+  // nobody rents for a group here
+  '/MemberGroup/whether': (call, token) => signedInRider(token, call.number('userid')) && refuse('未加入团租'),
+  '/MemberGroup/real': () => refuse('查询不到该用户！'),
+  '/MemberGroup/account': (call, token) => signedInRider(token) && { phone: personOf(call).UserPhone },
 }
 
 /** The way into the rental side for a user of the app. */
 export const riderSignIn: Controller = {
-  'TaZeLiTravel/AuthorizationLogin': signedIn(({ user }) => {
-    const token = secret()
-    tokens.set(token, user)
-    return { data: { token, userInfo: riderOf(user) }, WechatOpenId: user.wechat ?? '' }
-  }),
+  'TaZeLiTravel/AuthorizationLogin': signedIn(({ user }) => ({
+    data: { token: newToken(user), userInfo: riderRecord(riderOf(user)) },
+    WechatOpenId: user.wechat ?? '',
+  })),
+}
+
+/** An amount that a call names in yuan, in cents. */
+export function amountOf(call: Call, field: string) {
+  const amount = cents(call.text(field))
+  return amount > 0 ? amount : refuse('金额有误')
 }

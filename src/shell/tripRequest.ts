@@ -1,58 +1,58 @@
 import { http, withQuery } from '@/platform/http'
-import { notice } from './dialogs'
-import { pageStack } from './navigation'
+import { storage } from '@/platform/storage'
+import { Handled, Lost } from './errors'
+import { pageStack, topPage } from './navigation'
 import { TRIP_URL } from './settings'
 import { useTrips } from './store/riderSession'
 
-/** Orders, payments and the wallet answer with `state` "success", all other services with `success`. */
+/** What a call to the rental side came to: whether it was carried out, why not, and what it brought. */
 export interface TripAnswer<T = any> {
-  success?: boolean
-  state?: string
+  ok: boolean
   msg: string
   data: T
 }
 
-export interface TripRequest {
-  /** A path with its leading "/". */
-  url: string
-  method?: string
-  /** A record travels as form fields, a text as it stands. */
-  data?: Record<string, unknown> | string
-  /** Takes the place of the usual headers, the rider's token with them. */
-  header?: Record<string, string>
+interface Options {
+  method?: 'GET' | 'POST'
+  /** Sent as JSON; most calls take a form. */
+  json?: boolean
+  /** What the person is told when no answer comes. */
+  lost?: string
 }
 
-function usualHeader(): Record<string, string> {
-  const form = { 'Content-Type': 'application/x-www-form-urlencoded' }
-  return pageStack()[0]?.row.path === 'pages/login/login' ? form : { ...form, Authorization: useTrips().token }
-}
+const isAtLogin = () => pageStack()[0]?.row.path === 'pages/login/login'
 
 /**
- * Calls the rental side. Resolves with whatever it answers, for the caller to test; rejects when no answer came,
- * after a first notice that the caller's own may follow.
+ * Calls the rental side. Like `$request` it ends with a `Lost` without an answer, and an answer to somebody who has
+ * signed out since is for nobody.
  */
-export async function $http<T = any>(request: TripRequest): Promise<{ statusCode: number; data: TripAnswer<T> }> {
-  const { url, method = 'GET', data = {}, header = usualHeader() } = request
-  const address = TRIP_URL + url
-  const query = typeof data === 'string' ? data : withQuery('', data).slice(1)
-  const isGet = method.toUpperCase() === 'GET'
-  const call = isGet
-    ? { url: query ? `${address}${url.includes('?') ? '&' : '?'}${query}` : address }
-    : { url: address, body: query }
-  try {
-    const { status, text } = await http({ ...call, method: method.toUpperCase(), headers: header })
-    return { statusCode: status, data: parse(text) }
-  } catch {
-    notice('操作失败')
-    // callers show this record as it is
-    throw Object.assign(new Error('rental side unreachable'), { errMsg: '网络异常' })
+export async function $http<T = any>(
+  path: string,
+  data: Record<string, unknown> = {},
+  { method = 'POST', json, lost = '出错啦' }: Options = {},
+): Promise<TripAnswer<T>> {
+  const page = topPage.value?.key
+  const headers: Record<string, string> = {
+    'Content-Type': json ? 'application/json' : 'application/x-www-form-urlencoded',
   }
+  if (!isAtLogin()) headers.Authorization = useTrips().token
+  const url = TRIP_URL + path
+  const call =
+    method === 'GET' ? { url: withQuery(url, data) } : { url, method, body: json ? data : withQuery('', data).slice(1) }
+  const Token = storage.get('Token')
+  const answer = await http({ ...call, headers }).catch(() => undefined)
+  if (Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${path}`)
+  const body = answer && parse(answer.text)
+  if (!body) throw new Lost(answer ? '服务器繁忙，请稍后再试' : lost, page, !!answer)
+  // orders, payments and the wallet answer with a state, all other services with a flag
+  return { ok: body.success === true || body.state === 'success', msg: body.msg ?? '', data: body.data ?? null }
 }
 
 function parse(text: string) {
   try {
-    return JSON.parse(text)
+    const body = JSON.parse(text)
+    return body && typeof body === 'object' ? body : undefined
   } catch {
-    return { msg: '', data: null }
+    return undefined
   }
 }

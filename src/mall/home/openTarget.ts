@@ -2,12 +2,12 @@ import { storage } from '@/platform/storage'
 import { notice } from '@/shell/dialogs'
 import type { Page } from '@/shell/page'
 import { $request } from '@/shell/request'
+import { authorizeTrip, TRIP_CLOSED, tripLogins } from '@/shell/rider'
 import { MOVIE_ENTRY_URL, POWER_BANK_ADMIN_ID, POWER_BANK_ID } from '@/shell/settings'
 import { useTrips } from '@/shell/store/riderSession'
 import { openWebPage } from '@/shell/webPage'
 import { goXcx } from '../scan/miniProgram'
 import type { AdvertRecord } from './entries'
-import { authorizeTrip, tripLogins } from './tripSignIn'
 
 const OWN = [
   '/navPage/localityPage/index',
@@ -41,7 +41,6 @@ export async function toUrl(page: Page, { Url, IsMessageBox, Message }: AdvertRe
   await (services[url]?.(page) ?? push(page, url))
 }
 
-const TRIP_CLOSED = '出行维护中，请等待'
 
 async function tripLogo(page: Page) {
   if (useTrips().token || (await tripLogins())) await push(page, TRIP_HOME)

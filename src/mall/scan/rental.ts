@@ -1,5 +1,5 @@
 import { hideLoading, notice, showLoading } from '@/shell/dialogs'
-import { useTrip, useTrips } from '@/shell/store/riderSession'
+import { useTrip, useTrips, type RentalShop } from '@/shell/store/riderSession'
 import { $http } from '@/shell/tripRequest'
 
 /** The rental screens exist in two generations; an e-bike's code leads to the one that the scan started from. */
@@ -21,51 +21,35 @@ export const rentals = {
 }
 export type Rental = (typeof rentals)[keyof typeof rentals]
 
-/** The sign-in of the newer screens is the current one; the older one may be somebody's of long ago. */
-export const signedInRider = () => [useTrips(), useTrip()].find(({ token, userInfo }) => token && userInfo.id)
-export type Rider = NonNullable<ReturnType<typeof signedInRider>>
-
 interface RentalOrder {
   /** 2: in use. */
   state: number
 }
 
-/**
- * Looks up the shop that a device belongs to, makes it the rider's shop, and answers with his orders there:
- * `type` 1 e-bikes, 2 batteries. Answers nothing when it failed, which the user was then told.
- */
-export async function ordersAtShopOf(
-  lookup: { url: string; data: Record<string, unknown> },
-  type: 1 | 2,
-  rental: Rental,
-  { token, userInfo }: Rider,
+/** Looks up a shop and makes it the rider's own. Answers nothing when there is none, which the person was then told. */
+export async function bindShop(
+  { session }: Rental,
+  [path, data, method]: [path: string, data: Record<string, unknown>, method?: 'GET'],
 ) {
-  showLoading('加载中……')
-  let shopId: string
+  showLoading('获取店铺中')
   try {
-    const { success, msg, data: shop } = (await $http(lookup)).data
-    if (!success) return void notice(msg)
-    rental.session().commitShop(shop)
-    shopId = shop.shopId
-  } catch {
-    return void notice('出错啦')
+    const { ok, msg, data: shop } = await $http<RentalShop | null>(path, data, { method })
+    if (!ok || !shop) return void notice(msg || '出错啦')
+    session().commitShop(shop)
+    return String(shop.shopId)
   } finally {
     hideLoading()
   }
+}
 
+/** The rider's orders at a shop that are in use: `type` 1 e-bikes, 2 batteries. Nothing when it can't be told. */
+export async function ordersAt(shop: string, type: 1 | 2, { orderList }: Rental) {
   showLoading('加载中')
   try {
-    const { state, data } = (
-      await $http<{ records: RentalOrder[] }>({
-        url: rental.orderList,
-        method: 'POST',
-        header: { 'Content-Type': 'application/json', Authorization: token },
-        data: JSON.stringify({ uid: userInfo.id, shop: shopId, state: 2, type }),
-      })
-    ).data
-    return state === 'success' ? { shopId, orders: data.records } : undefined
-  } catch (error) {
-    return void notice(`错误：${JSON.stringify(error)}`)
+    const data = { uid: useTrips().userInfo.id, shop, state: 2, type }
+    const answer = await $http<{ records: RentalOrder[] } | null>(orderList, data, { json: true })
+    if (answer.ok) return answer.data?.records ?? []
+    notice(answer.msg)
   } finally {
     hideLoading()
   }

@@ -1,17 +1,17 @@
 import { openSettings } from '@/platform/runtime'
 import { scan } from '@/platform/scanner'
 import { PhoneError } from '@/platform/standIn'
-import { hideLoading, notice, showLoading } from '@/shell/dialogs'
+import { notice } from '@/shell/dialogs'
 import { isInner } from '@/shell/navigation'
 import type { Page } from '@/shell/page'
+import { ensureRider, theRider, tripLogins } from '@/shell/rider'
 import { isSignedIn } from '@/shell/session/session'
 import { POWER_BANK_ID } from '@/shell/settings'
 import { useTrips } from '@/shell/store/riderSession'
 import { $http } from '@/shell/tripRequest'
-import { tripLogins } from '../home/tripSignIn'
-import { readCode, readRecommender, readShop } from './code'
+import { readCode, readRecommender, readShop, type CodeKind } from './code'
 import { goXcx } from './miniProgram'
-import { ordersAtShopOf, rentals, signedInRider, type Rental } from './rental'
+import { bindShop, ordersAt, rentals, type Rental } from './rental'
 
 /** Reads a code with the camera or from a picture; '' when the user cancelled. */
 async function readText({ confirmDialog, isOnTop }: Page) {
@@ -26,32 +26,55 @@ async function readText({ confirmDialog, isOnTop }: Page) {
   }
 }
 
+/** Where a scan starts: what an e-bike leads to, and which codes are understood there. */
+export const places = {
+  home: { rental: rentals.newer },
+  search: { rental: rentals.older },
+  /** On the rental side only a rider scans, and only what belongs to it. */
+  rental: { rental: rentals.newer, knows: ['rentalShop', 'chargingPile', 'bike', 'battery', 'group', 'nothing'] },
+  /** Somebody looks for a shop: an e-bike stands for the one that it belongs to. */
+  shop: { rental: rentals.newer, knows: ['rentalShop', 'bike', 'group', 'nothing'], onlyShops: true },
+} satisfies Record<string, Place>
+interface Place {
+  rental: Rental
+  knows?: CodeKind[]
+  onlyShops?: boolean
+}
+
 /**
  * Scans a code and opens what it stands for. The joining code of a recommender opens nothing: the answer is his
  * id, and the caller shows what he offers.
  */
-export async function scanAction(page: Page, generation: keyof typeof rentals): Promise<string | undefined> {
+export async function scanAction(page: Page, from: keyof typeof places): Promise<string | undefined> {
+  const place: Place = places[from]
+  if (place.knows && !(await ensureRider(page, BIND))) return
   const text = await readText(page)
   if (!text || !page.isOnTop()) return
-  const pUserID = readRecommender(text)
-  if (pUserID === undefined) await isWay(page, text, rentals[generation])
+  const pUserID = place.knows ? undefined : readRecommender(text)
+  if (pUserID === undefined) await isWay(page, text, place)
   return pUserID
 }
 
-async function isWay(page: Page, text: string, rental: Rental) {
+/** Opens what a text stands for that was scanned elsewhere. */
+export const openCode = (page: Page, text: string, from: keyof typeof places) => isWay(page, text, places[from])
+
+const BIND = '登录即可绑定店铺，是否去登录？'
+
+async function isWay(page: Page, text: string, { rental, knows, onlyShops }: Place) {
   const { kind, value } = readCode(text)
+  if (knows && !knows.includes(kind)) {
+    await page.alertDialog('请先扫描店铺二维码，再扫描设备码进行绑定', '温馨提示')
+    return
+  }
   switch (kind) {
-    case 'rentalShop': {
-      const { shopId, merchantId } = readShop(value)
-      if (merchantId) void bindShopAcheviment(merchantId)
-      return getShopInfo(page, shopId)
-    }
+    case 'rentalShop':
+      return openShop(page, value)
     case 'chargingPile':
-      return page.navigateTo(`trip/subPackages/Charging_pile_info/Charging_pile_info?chargerId=${value}`)
+      return page.navigateTo('trip/subPackages/Charging_pile_info/Charging_pile_info', { chargerId: value })
     case 'bike':
-      return getCarInFo(page, value, rental)
+      return openBike(page, value, rental, onlyShops)
     case 'battery':
-      return getBatteryShop(page, value)
+      return openBattery(page, value)
     case 'group':
       return bindVoUser(page, value)
     case 'powerBank':
@@ -60,6 +83,8 @@ async function isWay(page: Page, text: string, rental: Rental) {
       return
     case 'page':
       return openPage(page, value)
+    case 'nothing':
+      return notice('敬请期待')
   }
 }
 
@@ -67,71 +92,48 @@ async function isWay(page: Page, text: string, rental: Rental) {
 const openPage = async ({ navigateTo }: Page, address: string) =>
   (await isInner(address)) ? notice('识别二维码失败') : navigateTo(address).catch(() => notice('识别二维码失败'))
 
-/** The rider who scans. His sign-in to the rental side may still be under way, or has failed before. */
-async function findRider() {
-  if (!signedInRider() && isSignedIn()) await tripLogins(true).catch(() => {})
-  return signedInRider()
+/** The shop's code may name the salesman who handed it out. */
+async function openShop({ navigateTo }: Page, text: string) {
+  const { shopId, merchantId } = readShop(text)
+  if (merchantId) void bindShopAcheviment(merchantId)
+  if (shopId && (await bindShop(rentals.newer, ['/merchantShop/selectByShopId', { shopId }])))
+    await navigateTo(rentals.newer.shop)
 }
 
-/** The same for what only a rider can do: whoever is none yet is offered to sign in. */
-async function needRider({ confirmDialog, navigateTo }: Page) {
-  const rider = await findRider()
-  if (!rider && (await confirmDialog({ content: '登录即可绑定店铺，是否去登录？' })))
-    await navigateTo('pages/login/login')
-  return rider
-}
-
+/** Nobody waits for it. */
 async function bindShopAcheviment(salesman: string) {
-  const id = (await findRider())?.userInfo.id
-  if (!id) return
-  const request = { url: '/MemberUser/updateSalesman', method: 'POST', data: { id, salesman } }
-  const answer = await $http(request).catch(() => undefined)
-  if (answer && !answer.data.success) notice(answer.data.msg)
-}
-
-async function getShopInfo({ navigateTo }: Page, shopId: string) {
-  if (!shopId) return
-  showLoading('获取店铺中')
-  const request = { url: '/merchantShop/selectByShopId', method: 'POST', data: { shopId } }
-  const answer = await $http(request).catch(() => undefined)
-  setTimeout(hideLoading, 700)
-  if (!answer?.data.success) return notice('出错啦')
-  useTrips().commitShop(answer.data.data)
-  await navigateTo('trip/pages/shop_copy/shop_copy')
+  if (!isSignedIn()) return
+  const { id } = await theRider()
+  const { ok, msg } = await $http('/MemberUser/updateSalesman', { id, salesman })
+  if (!ok) notice(msg)
 }
 
 /** An e-bike: its packages for a new rider, the rented one for who has one, otherwise its shop. */
-async function getCarInFo(page: Page, carId: string, rental: Rental) {
-  const { navigateTo, confirmDialog } = page
-  const rider = await needRider(page)
-  if (!rider) return
-  const found = await ordersAtShopOf({ url: '/bike/selectShopByCode', data: { id: carId } }, 1, rental, rider)
-  if (!found) return
-  if (!found.orders.length) return navigateTo(rental.packages)
-  if (!found.orders.some(order => order.state === 2)) return navigateTo(rental.shop, { shopId: found.shopId })
-  if (await confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' })) await navigateTo(rental.bikes)
+async function openBike(page: Page, id: string, rental: Rental, onlyShops?: boolean) {
+  if (!(await ensureRider(page, BIND))) return
+  const shopId = await bindShop(rental, ['/bike/selectShopByCode', { id }, 'GET'])
+  if (!shopId) return
+  if (onlyShops) return page.navigateTo(rental.shop, { shopId })
+  const orders = await ordersAt(shopId, 1, rental)
+  if (!orders) return
+  if (!orders.length) return page.navigateTo(rental.packages)
+  if (!orders.some(order => order.state === 2)) return page.navigateTo(rental.shop, { shopId })
+  if (await page.confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' })) await page.navigateTo(rental.bikes)
 }
 
-async function getBatteryShop(page: Page, batteryId: string) {
+/** A battery: what its shop rents out. Whoever has one already is told there. */
+async function openBattery(page: Page, batteryId: string) {
   if (!batteryId) return notice('当前二维码未获取到电池id')
-  const rider = await needRider(page)
-  if (!rider) return
-  const lookup = { url: '/battery/selShopByBatteryId', data: { batteryId } }
-  if (await ordersAtShopOf(lookup, 2, rentals.newer, rider))
+  if (!(await ensureRider(page, BIND))) return
+  if (await bindShop(rentals.newer, ['/battery/selShopByBatteryId', { batteryId }, 'GET']))
     await page.navigateTo('trip/pages/rentBatteryMeal/rentBatteryMeal')
 }
 
 /** Makes the rider a member of the group whose card this is. */
 async function bindVoUser(page: Page, virtualId: string) {
-  const userId = (await needRider(page))?.userInfo.id
-  if (!userId) return
-  try {
-    const request = { url: '/MemberGroup/update', method: 'POST', data: { userId, virtualId } }
-    const { success, msg } = (await $http(request)).data
-    if (!success) return notice(msg)
-  } catch (error) {
-    return notice(`出错啦${(error as { errMsg?: string }).errMsg ?? ''}`)
-  }
+  if (!(await ensureRider(page, BIND))) return
+  const { ok, msg } = await $http('/MemberGroup/update', { userId: useTrips().userInfo.id, virtualId })
+  if (!ok) return notice(msg)
   await page.alertDialog('绑定成功', '温馨提示')
-  await page.navigateTo('pages/login/login')
+  await tripLogins()
 }

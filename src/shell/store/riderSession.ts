@@ -1,8 +1,43 @@
 import { defineStore } from 'pinia'
 import { storage } from '@/platform/storage'
-import { TRIP_STATIC_URL } from '../settings'
 
 type Row = Record<string, any>
+
+/** A user of the app as the rental side knows him. Sums are in yuan. */
+export interface Rider {
+  id: number | string
+  phone: string
+  nickname: string
+  avatar: string
+  /** What he can spend: paid in, given, and bought with a member card. */
+  wallet: number
+  voucher: number
+  member: number
+  /** Held back for what he rents. */
+  deposit: number
+  discount: number
+  /** The charging card. */
+  energy: number
+  /** Battery swaps left. */
+  frequency: number
+  integral: number
+  integralFreeze: number
+  /** The Alipay account on which he is settled. */
+  openidZfb?: string
+}
+
+/** A shop that rents out e-bikes and batteries. */
+export interface RentalShop {
+  shopId: string | number
+  shopName: string
+  /** 1 own, 2 resident, 3 franchise. */
+  shopType: number
+  shopLogo?: string
+  shopAddress: string
+  shopUserPhone: string
+  shopLatitude: string | number
+  shopLongtitude: string | number
+}
 
 // Records are kept as URI-encoded JSON text, the form that earlier versions of the app left in storage.
 function load(key: string): Row {
@@ -13,7 +48,7 @@ function load(key: string): Row {
   }
 }
 const save = (key: string, value: unknown) => storage.set(key, encodeURIComponent(JSON.stringify(value)))
-const isFilled = (record?: Row) => !!record && Object.keys(record).length > 0
+const isFilled = (record?: object | null) => !!record && Object.keys(record).length > 0
 
 /**
  * The sign-in state of the rental side. Its two generations of screens keep one each, with the same fields
@@ -23,29 +58,34 @@ const riderSession = (id: 'trip' | 'trips', tokenKey: string, storedToken: () =>
   defineStore(id, {
     state: () => ({
       token: storedToken(),
-      userInfo: load('user'),
-      shopInfo: load('shop'),
+      userInfo: load('user') as Partial<Rider>,
+      shopInfo: load('shop') as Partial<RentalShop>,
       loginState: null as boolean | null,
       loginTime: null as number | null,
       groupState: null as boolean | null,
       playTime: storage.get<number>('playTime') || null,
       userPrice: load('userPrice') as Row | '',
-      userLocation: null as Row | null,
+      /** The city where the phone was found last. */
+      userLocation: '',
       Cartime: storage.get<number>('carOpentime') as number | '' | Row,
-      imgUrl: `${TRIP_STATIC_URL}/static/member/`,
+      /** The order that waits for its device, as JSON text. */
+      order_Detail: storage.get<string>('order_Detail') || '',
     }),
     actions: {
       commitToken(token: string) {
         if (!token) return
         this.token = token
         storage.set(tokenKey, token)
+        // the newer screens start with the token of this record
+        const signIn = id === 'trips' && storage.get<Row>('trip_data')
+        if (signIn) storage.set('trip_data', { ...signIn, token })
       },
-      commitUser(user: Row) {
+      commitUser(user: Partial<Rider>) {
         if (!isFilled(user)) return
         this.userInfo = user
         save('user', user)
       },
-      commitShop(shop: Row) {
+      commitShop(shop: Partial<RentalShop>) {
         if (!isFilled(shop)) return
         this.shopInfo = shop
         save('shop', shop)
@@ -69,18 +109,22 @@ const riderSession = (id: 'trip' | 'trips', tokenKey: string, storedToken: () =>
       commitGroup(isLeader: boolean) {
         this.groupState = isLeader
       },
-      commitUserLocation(place: Row) {
-        this.userLocation = place
+      commitUserLocation(city: string) {
+        this.userLocation = city
+      },
+      setOrderDetail(order: string) {
+        this.order_Detail = order
+        storage.set('order_Detail', order)
       },
       /** Forgets the rider, in memory and in storage. */
       removeUser() {
-        this.token = ''
+        this.token = this.order_Detail = ''
         this.userInfo = {}
         this.shopInfo = {}
         this.userPrice = ''
         this.Cartime = {}
-        this.loginState = this.loginTime = this.groupState = this.userLocation = null
-        storage.remove(tokenKey, 'user', 'shop', 'userPrice', 'carOpentime')
+        this.loginState = this.loginTime = this.groupState = null
+        storage.remove(tokenKey, 'user', 'shop', 'userPrice', 'carOpentime', 'order_Detail', 'paidFor', 'openTopUp')
         if (id === 'trips') storage.remove('trip_data')
       },
     },

@@ -1,0 +1,78 @@
+import { expect, test, type Page } from '@playwright/test'
+import { open, signIn, top } from './person'
+
+const SHOP = 'https://a.cn/r?shopId=1001'
+const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
+const agree = async (page: Page, text: string | RegExp) => {
+  const dialog = page.getByRole('alertdialog').filter({ hasText: text })
+  await dialog.getByRole('button').last().click()
+}
+
+/** Opens the rental home as a new rider, who scans the code of a shop there. */
+async function enterShop(page: Page) {
+  const phone = await signIn(page)
+  await open(page, 'trip/pages/index/index')
+  await tap(page, '扫描店铺二维码')
+  await page.getByRole('button', { name: '输入' }).click()
+  await page.getByPlaceholder('二维码内容').fill(SHOP)
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/shop_copy/shop_copy')
+  await page.goBack()
+  return phone
+}
+
+/** What the shop does with the order of a rider. */
+async function actInShop(page: Page, act: string) {
+  const desk = await page.context().newPage()
+  await desk.goto('/services')
+  await desk.locator('form', { hasText: '租电池' }).getByRole('button', { name: act }).first().click()
+  await desk.close()
+}
+
+test('a rider pays once for a battery, whatever answer gets lost', async ({ page }) => {
+  await enterShop(page)
+  await tap(page, '骑行卡')
+  await tap(page, /^租电池套餐/)
+  await tap(page, /^29.9元/)
+  await tap(page, '立即租用')
+  await agree(page, '选择了29.9元10次换电')
+  await expect(top(page).getByText('￥131.4元')).toBeVisible()
+
+  let topUps = 0
+  page.on('request', call => void (call.url().endsWith('/trip-api/Recharge') && topUps++))
+  const lose = (path: string, reached: boolean) =>
+    page.route(
+      path,
+      async route => {
+        if (reached) await route.fetch()
+        await route.abort()
+      },
+      { times: 1 },
+    )
+  // the money arrives although the sheet can't say so, and the order never reaches the shop
+  await lose('**/pay/settle', true)
+  await lose('**/CreatMealOrder', false)
+  await tap(page, '确认支付')
+  await agree(page, '余额不足')
+  await page.getByRole('button', { name: '确认付款' }).click()
+  await agree(page, '不会重复扣款')
+  await expect(top(page).getByText('余额131.40')).toBeVisible()
+
+  // now it does, and its answer is lost
+  await lose('**/CreatMealOrder', true)
+  await tap(page, '确认支付')
+  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/meal_binding/meal_binding')
+  expect(topUps).toBe(1)
+  await expect(top(page).getByText('订单号：aft')).toBeVisible()
+
+  // back leads to the rental home, and the order stands in the way of another one until the shop has done its part
+  await page.goBack()
+  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/index/index')
+  await tap(page, '骑行卡')
+  await expect(page.getByRole('alertdialog')).toContainText('您已有待绑电池车辆记录')
+  await page.getByRole('alertdialog').getByText('返回').click()
+  await actInShop(page, '绑定设备')
+  await tap(page, '骑行卡')
+  await agree(page, '当前有正在租赁的设备')
+  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/MyNewBattery/MyNewBattery')
+})

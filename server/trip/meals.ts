@@ -1,0 +1,86 @@
+import { refuse, type Call } from '../core/call.ts'
+import type { TripHandlers } from './handlers.ts'
+import { BATTERY_TYPES, findShop, rentalShops } from './shops.ts'
+
+/** What a shop rents out, at which price. Prices are in yuan, as the app shows them. */
+export interface Meal {
+  id: number
+  shopId: string
+  /**
+   * 7 e-bike by the hour and day, 1 by the month; 8 battery, 9 both by the hour and day; 2 either of them by the month,
+   * see `mold`; 6 battery swaps.
+   */
+  type: number
+  /** 1 battery, 2 e-bike with battery. */
+  mold?: 1 | 2
+  batteryType?: string
+  paydeposit?: number
+  hour?: number
+  hourOver?: number
+  day?: number
+  dayOver?: number
+  week?: number
+  halfmonth?: number
+  month?: number
+  /** The vehicle's share of a month. */
+  frame?: number
+  /** Battery swaps, and what they cost. */
+  times?: number
+  price?: number
+}
+
+const short = (hour: number, day: number, paydeposit: number) => ({
+  ...{ hour, hourOver: hour + 1, day, dayOver: Math.ceil(day / 8), paydeposit },
+})
+const long = (month: number, paydeposit: number) => ({
+  ...{ month, halfmonth: Math.round(month * 0.6), week: Math.round(month * 0.35), paydeposit },
+})
+
+let last = 300
+const mealsOf = ({ shopId }: { shopId: string }): Meal[] => {
+  const meal = (type: number, more: Partial<Meal>): Meal => ({ id: ++last, shopId, type, ...more })
+  return [
+    meal(7, short(2.5, 19.9, 200)),
+    meal(1, long(299, 200)),
+    ...BATTERY_TYPES.flatMap((batteryType, step) => [
+      meal(8, { batteryType, ...short(1.5 + step / 2, 9.9 + 4 * step, 100) }),
+      meal(9, { batteryType, ...short(3.5 + step / 2, 28 + 4 * step, 300) }),
+      meal(2, { batteryType, mold: 1, ...long(139 + 40 * step, 100) }),
+      meal(2, { batteryType, mold: 2, ...long(199 + 60 * step, 300), frame: 50 }),
+    ]),
+    ...[
+      [10, 29.9],
+      [30, 80],
+      [60, 148],
+    ].map(([times, price]) => meal(6, { times, price })),
+  ]
+}
+// the second shop rents no e-bikes by the hour, the third sells no swaps
+const missing: Record<string, number> = { 1002: 7, 1003: 6 }
+const meals = rentalShops.flatMap(mealsOf).filter(({ shopId, type }) => missing[shopId] !== type)
+
+export const findMeal = (id: number, ...types: number[]) =>
+  meals.find(meal => meal.id === id && types.includes(meal.type)) ?? refuse('套餐不存在或已下架')
+
+const MONTHLY_FLAGS: Record<number, keyof Meal> = { 168: 'week', 360: 'halfmonth' }
+
+/** What so many hours of a package cost, in yuan. `kind` 2 counts hours, 3 days, 0 months and parts of one. */
+export function priceOf(meal: Meal, kind: number, hours: number) {
+  const [price, times] =
+    kind === 2
+      ? [meal.hour, hours]
+      : kind === 3
+        ? [meal.day, hours / 24]
+        : MONTHLY_FLAGS[hours]
+          ? [meal[MONTHLY_FLAGS[hours]], 1]
+          : [meal.month, hours / 720]
+  if (!price || !Number.isInteger(times) || times < 1) refuse('该租期暂不支持')
+  return Number(price) * times
+}
+
+export const shopMeals: TripHandlers = {
+  '/meal/selectMealByShopId'(call: Call) {
+    const { shopId } = findShop(call.text('shopId'))
+    return meals.filter(meal => meal.shopId === shopId && meal.type === call.number('type'))
+  },
+}

@@ -1,0 +1,186 @@
+import { cents, yuan } from '../../src/shell/money.ts'
+import { refuse, type Call } from '../core/call.ts'
+import { now } from '../core/clock.ts'
+import { addToDesk } from '../core/desk.ts'
+import { stamp } from '../core/wallet.ts'
+import type { TripHandlers } from './handlers.ts'
+import { findMeal, priceOf, type Meal } from './meals.ts'
+import { giveBack, riderByToken, signedInRider, spend, type Rider, type Split } from './riders.ts'
+import { batteries, bikes, findShop, type Device } from './shops.ts'
+
+const WAITING = 0
+const IN_USE = 2
+const FROZEN = 3
+const FINISHED = 4
+
+/** A rented e-bike or battery, or the wait for one. */
+export interface RentalOrder {
+  id: string
+  rider: Rider
+  shopId: string
+  meal: Meal
+  /** 0 and 1 wait for a device, 2 in use, 3 frozen, above that finished. */
+  state: number
+  /** 1 e-bike, 2 battery, also with an e-bike. */
+  dtype: 1 | 2
+  /** 2 counts hours, 3 days, 0 months. */
+  btype: number
+  hours: number
+  /** In cents: rent, deposit and battery swaps, and from where they were taken. */
+  rent: number
+  deposit: number
+  swaps: number
+  paid: Split
+  /** Battery swaps that came with it. */
+  times: number
+  created: number
+  opened?: number
+  /** When it was frozen or given back. */
+  settled?: number
+  /** In cents, once it is given back. */
+  cost?: number
+  /** The battery, or the e-bike; an e-bike that comes with a battery stands beside it. */
+  device?: Device
+  bike?: Device
+}
+export const rentalOrders: RentalOrder[] = []
+
+const HOUR = 3600000
+/** What the time beyond the rented one costs, in cents. */
+function overtime({ meal, btype, hours, opened }: RentalOrder, until = now()) {
+  const over = opened ? Math.ceil((until - opened) / HOUR - hours) : 0
+  const rate = btype === 2 ? meal.hourOver : btype === 3 ? meal.dayOver : (meal.month ?? 0) / 720
+  return over > 0 ? Math.round(over * cents(rate)) : 0
+}
+
+function orderRecord(order: RentalOrder) {
+  const { meal, created, opened, settled, cost } = order
+  return {
+    ...{ id: order.id, uid: order.rider.id, mshop: order.shopId, shop: order.shopId, meal: meal.id },
+    ...{ state: order.state, dtype: order.dtype, btype: order.btype, service_time: order.hours },
+    ...{ paymeal: yuan(order.rent), meal_paydeposit: yuan(order.deposit), number: order.device?.code ?? '' },
+    ...{ mutual_bind_number: order.bike?.code ?? '', batteryType: meal.batteryType ?? '' },
+    ...{ hour: meal.hour ?? '', hour_over: meal.hourOver ?? '', day: meal.day ?? '', day_over: meal.dayOver ?? '' },
+    ...{ week: meal.week ?? '', halfmonth: meal.halfmonth ?? '', month: meal.month ?? '' },
+    ...{
+      creattime: stamp(created),
+      opentime: opened ? stamp(opened) : '',
+      settementtime: settled ? stamp(settled) : '',
+    },
+    settlementpayment: cost === undefined ? '' : yuan(cost),
+  }
+}
+
+const isRunning = ({ state }: RentalOrder) => state === IN_USE || state === FROZEN
+const ordersOf = (rider?: Rider) => rentalOrders.filter(order => order.rider === rider)
+
+function orderList(call: Call, token: string) {
+  const wanted = (field: string, value: unknown) => !call.text(field) || call.text(field) === String(value)
+  // whoever isn't signed in here has no orders
+  const own = ordersOf(riderByToken(token)).filter(
+    order => wanted('shop', order.shopId) && wanted('state', order.state) && wanted('type', order.dtype),
+  )
+  const size = call.number('pageSize', 10)
+  const from = (call.number('pageNum', 1) - 1) * size
+  return { records: own.slice(from, from + size).map(orderRecord), total: own.length }
+}
+
+/** The types of the packages that rent out an e-bike, and of those with a battery. */
+const BIKE_MEALS = [7, 1]
+const BATTERY_MEALS = [8, 9, 2]
+
+/** Hands out a device: a shop has nothing to wait for as long as one is free. */
+function bind(order: RentalOrder) {
+  const free = (devices: Device[]) =>
+    devices.find(
+      ({ shopId, order: user, batteryType }) =>
+        shopId === order.shopId && !user && (!batteryType || batteryType === order.meal.batteryType),
+    )
+  const needsBike = order.dtype === 1 || order.meal.type === 9 || order.meal.mold === 2
+  const bike = needsBike ? free(bikes) : undefined
+  const battery = order.dtype === 2 ? free(batteries) : undefined
+  if ((needsBike && !bike) || (order.dtype === 2 && !battery)) return
+  for (const device of [bike, battery]) if (device) device.order = order.id
+  Object.assign(order, { device: battery ?? bike, bike: battery && bike, state: IN_USE, opened: now() })
+}
+
+/** The rider brings everything back: the rent is settled from the deposit, and the rest of that returned. */
+function settle(order: RentalOrder) {
+  const { rider, rent, deposit, paid } = order
+  const over = Math.min(overtime(order), deposit)
+  rider.deposit -= deposit
+  giveBack(rider, paid, deposit - over)
+  for (const device of [order.device, order.bike]) if (device) device.order = undefined
+  Object.assign(order, { state: FINISHED, settled: now(), cost: rent + over })
+}
+
+const freeze = (order: RentalOrder) => Object.assign(order, { state: FROZEN, settled: now() })
+const thaw = (order: RentalOrder) => Object.assign(order, { state: IN_USE, settled: undefined })
+
+/** What the people of the shop can do with an order. */
+export function shopActs(order: RentalOrder): Record<string, () => unknown> {
+  if (!isRunning(order)) return { 绑定设备: () => bind(order) }
+  return {
+    归还设备: () => settle(order),
+    ...(order.state === FROZEN ? { 解冻: () => thaw(order) } : { 冻结: () => freeze(order) }),
+  }
+}
+
+addToDesk('租赁订单', () =>
+  rentalOrders
+    .filter(({ state }) => state < FINISHED)
+    .map(order => {
+      const thing = order.dtype === 1 ? '租车' : '租电池'
+      const text = [findShop(order.shopId).shopName, order.rider.account.UserName, thing, order.device?.code]
+      return { id: order.id, text: text.filter(Boolean).join(' · '), acts: shopActs(order) }
+    }),
+)
+
+let last = 0
+
+export const orders: TripHandlers = {
+  '/MealOrderController/OrderList': orderList,
+  '/OrderList': orderList,
+  '/MealOrderController/CreatMealOrder'(call, token) {
+    const rider = signedInRider(token, call.number('uid'))
+    if (ordersOf(rider).some(order => order.state < FINISHED)) refuse('您有未完成的租赁订单')
+    const dtype = call.number('dtype') === 1 ? 1 : 2
+    const meal = findMeal(call.number('meal'), ...(dtype === 1 ? BIKE_MEALS : BATTERY_MEALS))
+    if (meal.shopId !== call.text('mshop')) refuse('该店铺没有此套餐')
+    const [btype, hours] = [call.number('btype'), call.number('serviceTime')]
+    const rent = cents(priceOf(meal, btype, hours))
+    if (rent !== cents(call.text('paymeal'))) refuse('套餐价格已变更，请重新选择')
+    const added = call.text('batteryMeal') ? findMeal(call.number('batteryMeal'), 6) : undefined
+    const [deposit, swaps] = [cents(meal.paydeposit), cents(added?.price)]
+    const order: RentalOrder = {
+      ...{ id: `aft${stamp(now()).replace(/\D/g, '')}${String(++last).padStart(3, '0')}`, rider, shopId: meal.shopId },
+      ...{ meal, state: WAITING, dtype, btype, hours, rent, deposit, swaps, created: now() },
+      ...{ paid: spend(rider, rent + deposit + swaps), times: added?.times ?? 0 },
+    }
+    rider.deposit += deposit
+    rider.frequency += order.times
+    rentalOrders.unshift(order)
+    return orderRecord(order)
+  },
+  '/MealOrderController/DeleteOrder'(call, token) {
+    const order =
+      ordersOf(signedInRider(token)).find(({ id }) => id === call.text('orderId')) ?? refuse('订单不存在或已取消')
+    const { rider, deposit, paid, times } = order
+    if (order.state >= IN_USE) refuse('店铺已绑定设备，无法取消')
+    if (rider.frequency < times) refuse('赠送或使用了换电次数，请联系商家取消')
+    rider.deposit -= deposit
+    rider.frequency -= times
+    giveBack(rider, paid)
+    rentalOrders.splice(rentalOrders.indexOf(order), 1)
+  },
+  /** The order whose device the rider has, or nothing. */
+  '/MealOrderController/equipment'(call, token) {
+    const order = ordersOf(signedInRider(token, call.number('id'))).find(isRunning)
+    return order && orderRecord(order)
+  },
+  '/MealOrderController/Prepaid'(_, token) {
+    const rider = signedInRider(token)
+    const running = ordersOf(rider).find(isRunning)
+    return { payment: running ? yuan(overtime(running)) : 0, paydeposit: yuan(rider.deposit) }
+  },
+}

@@ -1,0 +1,19 @@
+import { computed, ref } from 'vue'
+import { locate } from '@/platform/location'
+import { usePage } from '@/shell/page'
+import { useTrips } from '@/shell/store/riderSession'
+
+/** The city that the head of a rental page names: found once, and looked for again while nobody knows it. */
+export function useCity() {
+  const trips = useTrips()
+  const hasFailed = ref(false)
+  usePage().onShow(() => {
+    if (trips.userLocation) return
+    hasFailed.value = false
+    locate().then(
+      ({ city }) => trips.commitUserLocation(city),
+      () => (hasFailed.value = true),
+    )
+  })
+  return computed(() => trips.userLocation || (hasFailed.value ? '获取定位失败' : '定位中'))
+}

@@ -1,0 +1,39 @@
+import { complete, listOf } from '@/shell/answer'
+import { notice } from '@/shell/dialogs'
+import { $http } from '@/shell/tripRequest'
+
+/** What a shop rents out, at which price. Prices are in yuan; 0 is none. */
+export interface Meal {
+  id: number
+  batteryType: string
+  /** Of packages by the month with a battery: 1 battery alone, 2 with an e-bike. */
+  mold: number
+  paydeposit: number
+  hour: number
+  hourOver: number
+  day: number
+  dayOver: number
+  week: number
+  halfmonth: number
+  month: number
+  /** The vehicle's share of a month. */
+  frame: number
+  /** Battery swaps, and what they cost. */
+  times: number
+  price: number
+}
+
+const numbers = [
+  ...(['mold', 'paydeposit', 'hour', 'hourOver', 'day', 'dayOver'] as const),
+  ...(['week', 'halfmonth', 'month', 'frame', 'times', 'price'] as const),
+]
+
+/** Battery swaps, as a shop sells them. */
+export const SWAPS = 6
+
+/** The packages of one type. Nothing when the shop refuses, which the person was then told. */
+export async function askForMeals(shopId: unknown, type: number, lost?: string) {
+  const { ok, msg, data } = await $http('/meal/selectMealByShopId', { shopId, type }, { lost })
+  if (ok) return listOf<Meal>(data).map(meal => complete(meal, { numbers, texts: ['batteryType'] }))
+  notice(msg)
+}

@@ -1,0 +1,15 @@
+import { dial, showInMapApp } from '@/platform/otherApps'
+import { notice } from '@/shell/dialogs'
+import type { RentalShop } from '@/shell/store/riderSession'
+
+/** The words on what kind of shop it is. */
+export const shopKind = (type?: number | string) => ['', '自营', '入驻', '加盟'][Number(type)] || '未知'
+
+export const callShop = ({ shopUserPhone }: Partial<RentalShop>) =>
+  shopUserPhone ? dial(shopUserPhone) : notice('该店铺没有留下电话')
+
+/** Shows the shop in the phone's map app, from where one is led to it. */
+export const leadToShop = ({ shopName = '', shopLongtitude, shopLatitude }: Partial<RentalShop>) =>
+  shopLatitude && shopLongtitude
+    ? showInMapApp({ name: shopName, longitude: Number(shopLongtitude), latitude: Number(shopLatitude) })
+    : notice('该店铺没有留下位置')
