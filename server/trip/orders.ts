@@ -42,6 +42,8 @@ export interface RentalOrder {
   /** The battery, or the e-bike; an e-bike that comes with a battery stands beside it. */
   device?: Device
   bike?: Device
+  /** The vehicle that the rider has joined to the battery. */
+  vehicle?: string
 }
 export const rentalOrders: RentalOrder[] = []
 
@@ -59,7 +61,10 @@ function orderRecord(order: RentalOrder) {
     ...{ id: order.id, uid: order.rider.id, mshop: order.shopId, shop: order.shopId, meal: meal.id },
     ...{ state: order.state, dtype: order.dtype, btype: order.btype, service_time: order.hours },
     ...{ paymeal: yuan(order.rent), meal_paydeposit: yuan(order.deposit), number: order.device?.code ?? '' },
-    ...{ mutual_bind_number: order.bike?.code ?? '', batteryType: meal.batteryType ?? '' },
+    ...{
+      mutual_bind_number: order.vehicle ?? (order.bike ? BRAND + order.bike.code : ''),
+      batteryType: meal.batteryType ?? '',
+    },
     ...{ hour: meal.hour ?? '', hour_over: meal.hourOver ?? '', day: meal.day ?? '', day_over: meal.dayOver ?? '' },
     ...{ week: meal.week ?? '', halfmonth: meal.halfmonth ?? '', month: meal.month ?? '' },
     ...{
@@ -73,6 +78,12 @@ function orderRecord(order: RentalOrder) {
 
 const isRunning = ({ state }: RentalOrder) => state === IN_USE || state === FROZEN
 const ordersOf = (rider?: Rider) => rentalOrders.filter(order => order.rider === rider)
+/** The order whose device the rider has. */
+export const runningOrder = (rider: Rider) => ordersOf(rider).find(isRunning)
+export const orderOf = (rider: Rider, id: string) =>
+  ordersOf(rider).find(order => order.id === id) ?? refuse('订单不存在或已取消')
+/** The brand's e-bikes have this mark before their number where they are joined to a battery. */
+export const BRAND = 'code-zvqnew'
 
 function orderList(call: Call, token: string) {
   const wanted = (field: string, value: unknown) => !call.text(field) || call.text(field) === String(value)
@@ -163,8 +174,7 @@ export const orders: TripHandlers = {
     return orderRecord(order)
   },
   '/MealOrderController/DeleteOrder'(call, token) {
-    const order =
-      ordersOf(signedInRider(token)).find(({ id }) => id === call.text('orderId')) ?? refuse('订单不存在或已取消')
+    const order = orderOf(signedInRider(token), call.text('orderId'))
     const { rider, deposit, paid, times } = order
     if (order.state >= IN_USE) refuse('店铺已绑定设备，无法取消')
     if (rider.frequency < times) refuse('赠送或使用了换电次数，请联系商家取消')
@@ -175,12 +185,12 @@ export const orders: TripHandlers = {
   },
   /** The order whose device the rider has, or nothing. */
   '/MealOrderController/equipment'(call, token) {
-    const order = ordersOf(signedInRider(token, call.number('id'))).find(isRunning)
+    const order = runningOrder(signedInRider(token, call.number('id')))
     return order && orderRecord(order)
   },
   '/MealOrderController/Prepaid'(_, token) {
     const rider = signedInRider(token)
-    const running = ordersOf(rider).find(isRunning)
+    const running = runningOrder(rider)
     return { payment: running ? yuan(overtime(running)) : 0, paydeposit: yuan(rider.deposit) }
   },
 }

@@ -67,7 +67,14 @@ const riderSession = (id: 'trip' | 'trips', tokenKey: string, storedToken: () =>
       userPrice: load('userPrice') as Row | '',
       /** The city where the phone was found last. */
       userLocation: '',
-      Cartime: storage.get<number>('carOpentime') as number | '' | Row,
+      /** When the last command went to a rented e-bike, 0 for never. */
+      Cartime: Number(storage.get('carOpentime')) || 0,
+      /** How a battery's lock was last moved by Bluetooth: 1 opened, 2 closed, 0 not. */
+      markbluenum: Number(storage.get('markbluenum')) || 0,
+      /** The pile that charges for the rider, and what it takes for a start and a minute. */
+      markchargePileNo: storage.get<string>('markchargePileNo') || '',
+      markchargeprice: storage.get<string>('markchargeprice') || '',
+      markchargestartingprice: storage.get<string>('markchargestartingprice') || '',
       /** The order that waits for its device, as JSON text. */
       order_Detail: storage.get<string>('order_Detail') || '',
     }),
@@ -112,6 +119,22 @@ const riderSession = (id: 'trip' | 'trips', tokenKey: string, storedToken: () =>
       commitUserLocation(city: string) {
         this.userLocation = city
       },
+      commitCartime(time: number) {
+        this.Cartime = time
+        storage.set('carOpentime', time)
+      },
+      setmarkbluenum(mark: number) {
+        this.markbluenum = mark
+        storage.set('markbluenum', mark)
+      },
+      setCharge(pile: string, price: string, startingPrice: string) {
+        this.markchargePileNo = pile
+        this.markchargeprice = price
+        this.markchargestartingprice = startingPrice
+        storage.set('markchargePileNo', pile)
+        storage.set('markchargeprice', price)
+        storage.set('markchargestartingprice', startingPrice)
+      },
       setOrderDetail(order: string) {
         this.order_Detail = order
         storage.set('order_Detail', order)
@@ -122,9 +145,12 @@ const riderSession = (id: 'trip' | 'trips', tokenKey: string, storedToken: () =>
         this.userInfo = {}
         this.shopInfo = {}
         this.userPrice = ''
-        this.Cartime = {}
+        this.Cartime = this.markbluenum = 0
+        this.markchargePileNo = this.markchargeprice = this.markchargestartingprice = ''
         this.loginState = this.loginTime = this.groupState = null
-        storage.remove(tokenKey, 'user', 'shop', 'userPrice', 'carOpentime', 'order_Detail', 'paidFor', 'openTopUp')
+        storage.remove(tokenKey, 'user', 'shop', 'userPrice', 'order_Detail', 'paidFor', 'openTopUp')
+        storage.remove('carOpentime', 'batteryTime', 'markbluenum')
+        storage.remove('markchargePileNo', 'markchargeprice', 'markchargestartingprice')
         if (id === 'trips') storage.remove('trip_data')
       },
     },

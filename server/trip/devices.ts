@@ -1,0 +1,143 @@
+import gcoord from 'gcoord'
+import { cents } from '../../src/shell/money.ts'
+import { refuse, type Call } from '../core/call.ts'
+import { now } from '../core/clock.ts'
+import { addToDesk } from '../core/desk.ts'
+import { stamp } from '../core/wallet.ts'
+import type { TripHandlers } from './handlers.ts'
+import { BRAND, orderOf, runningOrder, type RentalOrder } from './orders.ts'
+import { signedInRider, spendable } from './riders.ts'
+import { batteries, bikes, findShop, type Device } from './shops.ts'
+
+/** What a device tells of itself over its own data link. */
+interface DeviceState {
+  /** A battery that is off hears nothing but Bluetooth. */
+  online: 'on' | 'run' | 'off'
+  hasBluetooth: boolean
+  isLocked: boolean
+  /** How full it was, in percent, and when. */
+  charge: number
+  time: number
+  longitude: number
+  latitude: number
+}
+
+const states = new Map<Device, DeviceState>()
+/** Devices stand around their shop. */
+export function stateOf(device: Device) {
+  const shop = findShop(device.shopId)
+  const off = (parseInt(device.code.slice(-6)) % 37) / 10000
+  if (!states.has(device))
+    states.set(device, {
+      ...{ online: 'on', hasBluetooth: true, isLocked: true, charge: 96 - (off * 10000) / 2, time: now() },
+      ...{ longitude: Number(shop.shopLongtitude) + off, latitude: Number(shop.shopLatitude) - off / 2 },
+    })
+  return states.get(device)!
+}
+
+const HOUR = 3600000
+const LOWEST = 12
+/** A battery that is used loses three percent an hour. */
+const chargeOf = (device: Device) => {
+  const { charge, time } = stateOf(device)
+  return Math.max(LOWEST, Math.round(charge - (device.order ? ((now() - time) / HOUR) * 3 : 0)))
+}
+
+/** Devices send positions as another map counts them. */
+function placeOf(device: Device) {
+  const { longitude, latitude } = stateOf(device)
+  const [lng, lat] = gcoord.transform([longitude, latitude], gcoord.GCJ02, gcoord.BD09)
+  return { lat: lat.toFixed(6), lng: lng.toFixed(6) }
+}
+
+export const findBattery = (code: string) =>
+  batteries.find(battery => battery.code === code) ?? refuse('未找到该电池，请确认二维码')
+export const findBike = (code: string) =>
+  bikes.find(bike => bike.code === code.replace(BRAND, '')) ?? refuse('未找到该车辆，请确认二维码')
+
+const batteryRecord = (battery: Device) => {
+  const { online, hasBluetooth } = stateOf(battery)
+  return {
+    ...{ batteryId: battery.code, batteryType: battery.batteryType, electricity: chargeOf(battery), temp: 28 },
+    ...{ online, bluetooth: hasBluetooth ? 1 : 0, batteryUpdateTime: stamp(now() - 4 * 60000), ...placeOf(battery) },
+    ...{ batteryLabel: 1, batterySourceType: battery.order ? 1 : 2, pleasant: 1 },
+  }
+}
+
+/** Only who rents a device commands it. */
+function commanded(call: Call, token: string, field: string, find: (code: string) => Device) {
+  const device = find(call.text(field))
+  const order = runningOrder(signedInRider(token))
+  if (!order || device.order !== order.id) refuse('您没有租用该设备')
+  if (order.state === 3) refuse('订单已冻结，请联系店铺')
+  if (stateOf(device).online === 'off') refuse('设备离线，请稍后再试')
+  return stateOf(device)
+}
+
+/** When the rented time ends, and how many hours the rider's money lasts beyond. */
+function endOf({ rider, meal, btype, hours, opened = now() }: RentalOrder) {
+  const end = opened + hours * HOUR
+  const rate = cents(btype === 2 ? meal.hourOver : btype === 3 ? meal.dayOver : (meal.month ?? 0) / 720) || 1
+  return { date: stamp(end), duration: Math.floor((end - now()) / HOUR + spendable(rider) / rate) }
+}
+
+export const devices: TripHandlers = {
+  '/battery/selectByBatteryId': call => batteryRecord(findBattery(call.text('batteryId'))),
+  '/battery/batteryRecord'(call, token) {
+    commanded(call, token, 'batteryId', findBattery).isLocked = call.number('type') === 2
+  },
+  '/bike/getBikePosition'(call) {
+    const bike = findBike(call.text('scanCode'))
+    const { isLocked, online } = stateOf(bike)
+    return [{ ...placeOf(bike), speed: !isLocked && online === 'run' ? 18 : 0, hbTime: stamp(now() - 20000) }]
+  },
+  '/bike/getUnlocking'(call, token) {
+    commanded(call, token, 'scanCode', findBike).isLocked = false
+  },
+  '/bike/getShut'(call, token) {
+    commanded(call, token, 'scanCode', findBike).isLocked = true
+  },
+  '/MealOrderController/expiryTime': (call, token) => endOf(orderOf(signedInRider(token), call.text('orderId'))),
+  /** The rider has another battery now; his old one stays where that stood. */
+  '/RelationBattery'(call, token) {
+    const rider = signedInRider(token)
+    const order = runningOrder(rider)
+    if (!order?.device?.batteryType) refuse('您没有租用电池')
+    const battery = findBattery(call.text('deviceid'))
+    if (battery.order) refuse('该电池已被租用，请选择其他电池')
+    if (battery.batteryType !== order.device.batteryType) refuse(`请选择${order.device.batteryType}电池`)
+    if (!rider.frequency) refuse('您的换电次数为0，请先购买')
+    rider.frequency--
+    const old = order.device
+    Object.assign(old, { order: undefined, shopId: battery.shopId })
+    Object.assign(stateOf(old), { charge: chargeOf(old), time: now(), isLocked: true })
+    battery.order = order.id
+    order.device = battery
+    Object.assign(stateOf(battery), { time: now(), isLocked: false })
+  },
+  '/Parsing/switchRecord'(call, token) {
+    const battery = findBattery(call.text('battery'))
+    if (battery.order !== runningOrder(signedInRider(token))?.id) refuse('您没有租用该电池')
+    stateOf(battery).isLocked = call.number('type') === 2
+  },
+  '/Parsing/firstParameter': (_, token) => void signedInRider(token),
+}
+
+addToDesk('租出的设备', () =>
+  [...batteries, ...bikes]
+    .filter(device => device.order)
+    .map(device => {
+      const state = stateOf(device)
+      const words = { on: '在线', run: '运动中', off: '离线' }
+      const turn = (online: DeviceState['online']) => () => (state.online = online)
+      const text = [device.code, words[state.online], `${chargeOf(device)}%`, state.isLocked ? '已锁' : '未锁']
+      return {
+        ...{ id: device.code, text: text.join(' · ') },
+        acts: {
+          ...(state.online === 'off' ? { 恢复在线: turn('on') } : { 离线: turn('off'), 行驶: turn('run') }),
+          [state.hasBluetooth ? '去掉蓝牙' : '加上蓝牙']: () => (state.hasBluetooth = !state.hasBluetooth),
+          电量用尽: () => Object.assign(state, { charge: LOWEST, time: now() }),
+        },
+      }
+    }),
+)
