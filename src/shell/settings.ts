@@ -22,6 +22,9 @@ export const MAP_TILES: string = env.VITE_MAP_TILES || `${origin}/map/tiles/{z}/
 export const TRIP_URL: string = env.VITE_TRIP_URL || `${origin}/trip-api`
 export const TRIP_STATIC_URL: string = env.VITE_TRIP_STATIC_URL || `${origin}/trip-static`
 
+/** What opens the ear of every battery's Bluetooth lock: three bytes as hexadecimal digits. */
+export const LOCK_CODE: string = env.VITE_LOCK_CODE || '000000'
+
 /** WeChat mini programs: renting a power bank, and looking after power banks. */
 export const POWER_BANK_ID: string = env.VITE_POWER_BANK_ID || 'gh_power_bank'
 export const POWER_BANK_ADMIN_ID: string = env.VITE_POWER_BANK_ADMIN_ID || 'gh_power_bank_admin'

@@ -29,15 +29,15 @@ export async function findRental(page: Page, dtype: 1 | 2, question: string): Pr
 const SOON = 72
 const MOMENT = 2000
 
-/** When the order ends. A moment later the rider is warned if his money doesn't last until then. */
-export async function findEnd(page: Page, orderId: string): Promise<string> {
+/** When the order ends. With `warns` the rider hears a moment later if his money doesn't last until then. */
+export async function findEnd(page: Page, orderId: string, warns = true): Promise<string> {
   const { ok, msg, data } = await $http('/MealOrderController/expiryTime', { orderId })
   if (!ok || !data) {
     notice(msg)
     return ''
   }
   const hours = Number(data.duration)
-  if (hours <= SOON)
+  if (warns && hours <= SOON)
     page.after(MOMENT, () =>
       page.alertDialog(
         hours <= 0

@@ -1,0 +1,108 @@
+import { isPhone } from './runtime'
+import { PhoneError, standIn } from './standIn'
+
+/** A device nearby that takes and sends bytes. */
+export interface Peripheral {
+  name: string
+  write: (bytes: number[]) => Promise<void>
+  disconnect: () => Promise<void>
+}
+
+interface Search {
+  /** Tells by its name whether it is the one. */
+  isIt: (name: string) => boolean
+  /** The short ids under which it takes bytes, such as "fee0". */
+  service: string
+  characteristic: string
+  /** Hears what it sends. */
+  hear: (bytes: number[]) => void
+  /** The search ends when nobody waits for it any more. */
+  isWanted: () => boolean
+  /** What a browser offers in place of a device. */
+  simulated: { name: string; answer: (bytes: number[]) => number[][] }
+}
+
+const LONGEST = 30000
+
+/**
+ * Finds a device by Bluetooth and connects to it. Rejects with the reason 'refused' or 'off', with 'unavailable' when
+ * it isn't near, and with 'failed' when it can't be talked to.
+ */
+export const findPeripheral = (search: Search) => (isPhone ? findOnPhone(search) : simulate(search))
+
+async function findOnPhone({ isIt, service, characteristic, hear, isWanted }: Search): Promise<Peripheral> {
+  const { BleClient } = await import('@capacitor-community/bluetooth-le')
+  try {
+    await BleClient.initialize({ androidNeverForLocation: true })
+  } catch (error) {
+    throw new PhoneError('refused', String(error))
+  }
+  if (!(await BleClient.isEnabled())) throw new PhoneError('off')
+
+  let name = ''
+  let stop = () => {}
+  const found = new Promise<string>((resolve, reject) => {
+    const end = setTimeout(() => reject(new PhoneError('unavailable')), LONGEST)
+    const watch = setInterval(() => isWanted() || reject(new PhoneError('cancelled')), 500)
+    stop = () => {
+      clearTimeout(end)
+      clearInterval(watch)
+    }
+    // some phones leave the name out unless they may tell of a device again
+    BleClient.requestLEScan({ allowDuplicates: true }, ({ localName, device }) => {
+      name = localName ?? device.name ?? ''
+      if (isIt(name)) resolve(device.deviceId)
+    }).catch(error => reject(new PhoneError('failed', String(error))))
+  })
+  const id = await found.finally(() => {
+    stop()
+    void BleClient.stopLEScan().catch(() => {})
+  })
+  const own = name
+
+  const disconnect = () => BleClient.disconnect(id).catch(() => {})
+  try {
+    await BleClient.connect(id)
+    const ids = (await BleClient.getServices(id)).flatMap(({ uuid, characteristics }) =>
+      uuid.startsWith(`0000${service}`)
+        ? characteristics
+            .filter(other => other.uuid.startsWith(`0000${characteristic}`))
+            .map(other => [uuid, other.uuid])
+        : [],
+    )[0]
+    if (!ids) throw new PhoneError('failed', 'no service')
+    await BleClient.startNotifications(id, ids[0], ids[1], value =>
+      hear([...new Uint8Array(value.buffer, value.byteOffset, value.byteLength)]),
+    )
+    return {
+      name: own,
+      disconnect,
+      write: bytes => BleClient.write(id, ids[0], ids[1], new DataView(new Uint8Array(bytes).buffer)),
+    }
+  } catch (error) {
+    await disconnect()
+    throw error instanceof PhoneError ? error : new PhoneError('failed', String(error))
+  }
+}
+
+async function simulate({ isIt, hear, simulated }: Search): Promise<Peripheral> {
+  const { value } = await standIn({
+    title: '蓝牙',
+    text: '这里代替手机的蓝牙，请选择搜索结果',
+    options: [
+      { text: `找到 ${simulated.name}`, value: 'found' },
+      { text: '附近没有设备', value: 'unavailable' },
+      { text: '蓝牙没有打开', value: 'off' },
+      { text: '不允许使用蓝牙', value: 'refused' },
+    ],
+  })
+  if (value !== 'found') throw new PhoneError((value as PhoneError['reason']) ?? 'cancelled')
+  if (!isIt(simulated.name)) throw new PhoneError('unavailable')
+  return {
+    name: simulated.name,
+    disconnect: async () => {},
+    async write(bytes) {
+      for (const reply of simulated.answer(bytes)) setTimeout(() => hear(reply), 50)
+    },
+  }
+}

@@ -1,0 +1,71 @@
+import { findPeripheral, type Peripheral } from '@/platform/bluetooth'
+import { PhoneError } from '@/platform/standIn'
+import { notice } from '@/shell/dialogs'
+import { LOCK_CODE } from '@/shell/settings'
+import { $http } from '@/shell/tripRequest'
+import { idOf, isDetail, isLockOf, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
+
+const failures: Partial<Record<PhoneError['reason'], string>> = {
+  refused: '请允许使用蓝牙后再试',
+  off: '查看手机蓝牙是否打开',
+  unavailable: '没有找到电池，请靠近电池后再试',
+  failed: '当前所绑定设备没有服务',
+}
+const REPLIES = 2
+const ANSWERING = 3000
+const sleep = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+
+/**
+ * Moves the lock of a battery that the network doesn't reach, from close by. Resolves whether it moved. After it has
+ * opened, the battery tells of itself, which the rental side reads.
+ */
+export async function moveLock(battery: string, open: boolean, isWanted: () => boolean): Promise<boolean> {
+  const details: number[][] = []
+  let lock: Peripheral
+  notice('正在搜索')
+  try {
+    lock = await findPeripheral({
+      isIt: name => isLockOf(name, battery),
+      ...{ service: 'fee0', characteristic: 'fee1', isWanted, simulated: simulatedLock(battery) },
+      hear: reply => isDetail(reply) && details.push(reply),
+    })
+  } catch (error) {
+    notice(failures[(error as PhoneError).reason])
+    return false
+  }
+  const id = idOf(lock.name)
+  const write = async (bytes: number[], failure: string) => {
+    try {
+      await lock.write(bytes)
+      return true
+    } catch {
+      notice(failure)
+      return false
+    }
+  }
+  const word = open ? '开锁' : '关锁'
+  notice('正在配对')
+  const hasMoved =
+    (await write(pairFrame(id, LOCK_CODE), '配对失败')) && (await write(switchFrame(id, open), `${word}失败！`))
+  if (!hasMoved) {
+    await lock.disconnect()
+    return false
+  }
+  notice(`${word}成功！`)
+  report(lock, battery, open, details).catch(() => {})
+  return true
+}
+
+/** Tells the rental side what has happened without it. Nobody waits for it. */
+async function report(lock: Peripheral, battery: string, open: boolean, details: number[][]) {
+  const recorded = $http('/Parsing/switchRecord', { battery, type: open ? 1 : 2 }).then(
+    ({ ok, msg }) => ok || notice(msg),
+  )
+  if (open) {
+    for (const frame of readFrames(idOf(lock.name))) await lock.write(frame).catch(() => {})
+    await sleep(ANSWERING)
+  }
+  await lock.disconnect()
+  await recorded
+  if (details.length === REPLIES) await $http('/Parsing/firstParameter', { bytes: toHex(details[0]) })
+}
