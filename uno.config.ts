@@ -22,7 +22,7 @@ export default defineConfig({
   // gradients are written out: the preset's own need a browser of 2023
   rules: [
     ['bg-sunrise', { 'background-image': 'linear-gradient(#ff4a3d, #ff7a55)' }],
-    ['bg-meadow', { 'background-image': 'linear-gradient(#0f9648, #45b97b)' }],
+    ['bg-meadow', { 'background-image': 'linear-gradient(#0d8540, #35a269)' }],
     ['bg-peach', { 'background-image': 'linear-gradient(90deg, #ffe3c7, #ffc9b8)' }],
     ['bg-gold', { 'background-image': 'linear-gradient(120deg, #fdf0d2, #e9c17c)' }],
     // lazy-240 for rows of 240 px without their own padding: a row off the screen costs no layout. The height has to be
@@ -54,11 +54,11 @@ export default defineConfig({
     [
       'in-ride',
       {
-        '--van-primary-color': '#0f9648',
-        '--van-button-primary-background': '#0f9648',
-        '--van-button-primary-border-color': '#0f9648',
-        '--van-tabs-bottom-bar-color': '#0f9648',
-        '--van-picker-confirm-action-color': '#0f9648',
+        '--van-primary-color': '#0d8540',
+        '--van-button-primary-background': '#0d8540',
+        '--van-button-primary-border-color': '#0d8540',
+        '--van-tabs-bottom-bar-color': '#0d8540',
+        '--van-picker-confirm-action-color': '#0d8540',
       },
     ],
   ],
@@ -69,7 +69,7 @@ export default defineConfig({
   theme: {
     colors: {
       brand: '#ff2e2e', // prices, main buttons, badges; never for a state
-      ride: '#0f9648', // the rental side's main buttons and chosen things
+      ride: '#0d8540', // the rental side's main buttons and chosen things
       // states, by who moves next; on a ground of the same colour at 10 %, as in bg-wait/10
       act: '#d11d24', // you: to pay, to confirm, refused, running out
       wait: '#a85400', // someone else: to be sent, under review, on its way back

@@ -1,5 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { open, signIn, top } from './person'
+import { act, enterWithBattery } from './rider'
 
 const SHOP = 'https://a.cn/r?shopId=1001'
 const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
@@ -19,14 +20,6 @@ async function enterShop(page: Page) {
   await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/shop_copy/shop_copy')
   await page.goBack()
   return phone
-}
-
-/** What the shop does with the order of a rider. */
-async function actInShop(page: Page, act: string) {
-  const desk = await page.context().newPage()
-  await desk.goto('/services')
-  await desk.locator('form', { hasText: '租电池' }).getByRole('button', { name: act }).first().click()
-  await desk.close()
 }
 
 test('a rider pays once for a battery, whatever answer gets lost', async ({ page }) => {
@@ -71,8 +64,39 @@ test('a rider pays once for a battery, whatever answer gets lost', async ({ page
   await tap(page, '骑行卡')
   await expect(page.getByRole('alertdialog')).toContainText('您已有待绑电池车辆记录')
   await page.getByRole('alertdialog').getByText('返回').click()
-  await actInShop(page, '绑定设备')
+  await act(page, '租电池', '绑定设备')
   await tap(page, '骑行卡')
   await agree(page, '当前有正在租赁的设备')
   await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/MyNewBattery/MyNewBattery')
+})
+
+test('a battery that the network does not reach is opened by Bluetooth, and locked before it is swapped', async ({
+  page,
+}) => {
+  const { battery } = await enterWithBattery(page)
+  await act(page, battery, '离线')
+  await open(page, 'trip/pages/MyNewBattery/MyNewBattery')
+  await page.getByRole('alertdialog').getByText('朔贝车辆').click()
+  await top(page).getByRole('button', { name: '返回' }).first().click()
+  await expect(top(page).getByText('离线')).toBeVisible()
+
+  await tap(page, '电池开锁')
+  await agree(page, '请确保手机打开蓝牙')
+  await page.getByRole('button', { name: /^找到 DUZ/ }).click()
+  await expect(page.getByText('开锁成功！')).toBeVisible()
+  await tap(page, '电池关锁')
+  await agree(page, '请确保手机打开蓝牙')
+  await expect(page.getByText('请不要频繁操作')).toBeVisible()
+
+  await tap(page, '扫码换电')
+  await agree(page, '请扫描新电池二维码')
+  await page.getByRole('button', { name: '输入' }).click()
+  await page.getByPlaceholder('二维码内容').fill('https://a.cn/r?bms=BT48000402')
+  await page.getByRole('button', { name: '确定' }).click()
+  const offer = page.getByRole('dialog', { name: '新电池信息' })
+  await expect(offer.getByText('待出租')).toBeVisible()
+  await offer.getByRole('button', { name: '更换' }).click()
+  await agree(page, '正在为你蓝牙关锁')
+  await page.getByRole('button', { name: /^找到 DUZ/ }).click()
+  await expect(page.getByText('关锁成功！')).toBeVisible()
 })

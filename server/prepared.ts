@@ -2,19 +2,31 @@ import { addAccount, type Account } from './core/accounts.ts'
 import { Call } from './core/call.ts'
 import { daysAgo, now } from './core/clock.ts'
 import { findPayment, settlePayment } from './core/payments.ts'
+import { stamp } from './core/wallet.ts'
+import { findRide, hurry } from './local/rides.ts'
 import { giveCoupon } from './mall/couponBook.ts'
 import { mark } from './mall/marks.ts'
 import { denyRefund, findOrder, writeOff } from './mall/orderBook.ts'
-import { actions } from './services.ts'
+import { actions, tripActions } from './services.ts'
 import { addNotice, notices } from './shell/notices.ts'
 import { read, write } from './shell/chat.ts'
 import { likedCourses } from './social/courseBook.ts'
 import { meet, townsfolk } from './social/people.ts'
+import { gifts, giftActs } from './trip/cards.ts'
+import { findPile, pileActs } from './trip/charging.ts'
+import { rentalOrders, shopActs } from './trip/orders.ts'
+import { newToken, riderOf } from './trip/riders.ts'
+import { withdrawalActs, withdrawals } from './trip/withdrawals.ts'
 
 /** 123456, as it leaves the app. */
 const PAY_PASSWORD = 'DB974E13DE7955AC0BBE0044FB06D0CB6333A216'
 const WECHAT = 1
 const BALANCE = 4
+
+type Stop = [name: string, longitude: number, latitude: number]
+const flat: Stop = ['朗景苑', 113.9441, 22.5405]
+const office: Stop = ['时代大厦', 114.0579, 22.5364]
+const airport: Stop = ['深圳机场', 113.8144, 22.6243]
 
 const twice = (text: string) => Buffer.from(Buffer.from(text).toString('base64')).toString('base64')
 
@@ -23,6 +35,16 @@ const callsOf =
   (account: Account) =>
   (path: string, data: object = {}) =>
     actions.get(path.toLowerCase())!(new Call(data, data, '', account)) as any
+
+/** The same for the rental side. */
+function rentalCallsOf(account: Account) {
+  const token = newToken(account)
+  const { id: uid } = riderOf(account)
+  return (path: string, data: object = {}) => {
+    const fields = { uid, id: uid, ...data }
+    return tripActions.get(path.toLowerCase())!(new Call(fields, fields), token) as any
+  }
+}
 
 /** Pays what a call has to be paid for on the sheet of WeChat. */
 const settle = ({ PayOrderID }: { PayOrderID: string }) => {
@@ -66,6 +88,35 @@ export function prepareAccount() {
       ...{ itemId, gasCardType: 1, gasCardNo: '1000114403000162518' },
       ...{ gasCardName: '王小明', gasCardTel: '13800000000' },
     })
+  /** Called a car, which came and brought him there, or which he didn't want any more. */
+  function ride(
+    [StartName, fromLongitude, fromLatitude]: Stop,
+    [EndName, toLongitude, toLatitude]: Stop,
+    TravelPlatform = 1,
+  ) {
+    ask('Travel/OrderCar', {
+      ...{ fromLongitude, fromLatitude, toLongitude, toLatitude, StartName, EndName },
+      ...{ OrderType: 1, PassengerPhone: me.UserPhone, CarTypeData: [{ CarType: 1, TravelPlatform }] },
+    })
+    return ask('Travel/OrderList').List[0].OrderId as string
+  }
+  function rideAndPay(...way: Parameters<typeof ride>) {
+    const orderId = ride(...way)
+    for (let step = 0; step < 4; step++) hurry(findRide(me, orderId))
+    payBill(9, 'Travel/GetPayOrder', { orderId })
+  }
+  /** What it takes to book a seat on a flight that leaves in so many days. */
+  function seatTo(ToCode: string, days: number, ...names: string[]) {
+    const QueryDate = stamp(now() + days * 86400000).slice(0, 10)
+    const way = { FromCode: 'SZX', ToCode, QueryDate, DepartureDate: QueryDate, SeatCode: 'Y' }
+    const { FlightNo } = ask('Aircraft/GetAircraftLinesList', way).AircraftLinesList[2]
+    const [{ TotalAmount }] = ask('Aircraft/GetFlightInfo', { ...way, FlightNo }).SeatList
+    const PassagersList = names.map((PassengerName, index) => ({
+      ...{ PassengerName, CertificatesNumber: twice(`44030119960520123${index}`) },
+    }))
+    return { ...way, FlightNo, PassagersList, ContactTel: '13800000000', PaymentMoney: TotalAmount * names.length }
+  }
+  const fly = (...seat: Parameters<typeof seatTo>) => payBill(7, 'Aircraft/CreateOrder', seatTo(...seat))
   const receive = (ordersId: string) => ask('Orders/ConfirmReceipt', { ordersId })
   const review = (ordersId: string, score: number, productComment: string) => {
     const { ShopId: shopId, lines } = findOrder(me, ordersId)
@@ -83,6 +134,38 @@ export function prepareAccount() {
 
   /** Buys a set meal of a shop nearby. */
   const book = (productId: string) => findOrder(me, pay(ask('Orders/AddSetMealOrders', { productId }).OrderId, WECHAT))
+
+  const rental = rentalCallsOf(me)
+  const topUpRide = (payment: number, calls = rental, path = '/Recharge') =>
+    settlePayment(findPayment(calls(path, { payment }).prepayid)!)
+  /** Somebody gives somebody battery swaps, and either it is claimed or something else comes of it. */
+  function giveSwaps(from: Account, to: Account, frequency: number, act?: keyof ReturnType<typeof giftActs>) {
+    const phones = { reprintPhone: from.UserPhone, receivePhone: to.UserPhone }
+    rentalCallsOf(from)('/OrderFrequencyIncreaseController/add', { frequency, ...phones })
+    if (act) giftActs(gifts[0])[act]()
+  }
+  /** Asks for money of the rental side, which its people then pay out or refuse. */
+  function withdrawRide(money: number) {
+    rental('/UserTransfer', { money })
+    return withdrawalActs(withdrawals[0])
+  }
+  /** Rents something at his shop, which hands it out at once. */
+  function rent(type: number, order: { dtype: 1 | 2; btype: number; serviceTime: number; price: string }, more = {}) {
+    const [meal] = rental('/meal/selectMealByShopId', { shopId: '1001', type })
+    const fields = { ...order, mshop: '1001', meal: meal.id, paymeal: meal[order.price], ...more }
+    rental('/MealOrderController/CreatMealOrder', fields)
+    shopActs(rentalOrders[0]).绑定设备()
+    return rentalOrders[0]
+  }
+
+  /** Charges his battery at a pile. */
+  function charge(pileNo: string, days: number, minutes: number) {
+    daysAgo(days)
+    pileActs(findPile(pileNo)).连接电池()
+    rental('/OrderChargeController/startCharging', { pileNo })
+    daysAgo(days - minutes / 1440)
+    rental('/OrderChargeController/endCharging', { pileNo })
+  }
 
   /** Friends, recommenders and a stranger, and what they and a shop have written. */
   function makeFriends() {
@@ -143,6 +226,8 @@ export function prepareAccount() {
   const coupons: { CouponsId: string; ShopId: string }[] = ask('UserCoupons/GetUserCoupons').List
   const { CouponsId: couponsId } = coupons.find(({ ShopId }) => ShopId === 's7')!
   const tea = pay(order('p46-1', { coupon: [{ shopId: 's7', couponsId }] }))
+  // nobody paid it
+  ask('Aircraft/CreateOrder', seatTo('SYX', 20, '王小明'))
   nextDay(40)
   payHome(3, '0755618203', 100)
   payPhone('13800000000', 'phone-50')
@@ -150,7 +235,11 @@ export function prepareAccount() {
   receive(tea)
   review(tea, 5, '茶香很足，冷泡也好喝，已经推荐给同事了。')
 
+  nextDay(39)
+  topUpRide(300)
+  const bike = rent(7, { dtype: 1, btype: 3, serviceTime: 24, price: 'day' })
   nextDay(38)
+  shopActs(bike).归还设备()
   for (const [backCardId, bankCardNumber, accountName] of [
     ['b4', '6227003324110098765', '王建国'],
     ['b6', '6225880123456781234', '王小明'],
@@ -174,14 +263,19 @@ export function prepareAccount() {
   review(cookies, 4, '很酥脆，孩子抢着吃，就是分量再多点就好了。')
 
   nextDay(22)
+  rideAndPay(flat, airport)
   payHome(2, '7550281467', 60)
   payPhone('13800000010', 'phone-30')
   withdraw(100)
+  withdrawRide(30).打款()
   nextDay(20)
+  withdrawRide(50).驳回()
   const yearCard = { payType: BALANCE, userPayPwd: PAY_PASSWORD, membershipCardID: 'm3' }
   ask('PayMembershipCard/CreateMembershipCardPayOrder', yearCard)
   tell(0, '会员开通成功', '您的朔贝会员年卡已生效，下单即享会员价。')
+  fly('SHA', 3, '王小明')
   nextDay(15)
+  rideAndPay(airport, flat, 2)
   // each gives the other a card, and one more of his waits for somebody
   const give = (calls: typeof ask) =>
     settle(
@@ -202,6 +296,14 @@ export function prepareAccount() {
   const lamp = pay(order('p44-1'))
   daysAgo(11.9)
   cancel(lamp, '颜色选错了')
+  nextDay(9)
+  topUpRide(200)
+  const [fewSwaps, swaps] = rental('/meal/selectMealByShopId', { shopId: '1001', type: 6 })
+  const month = { dtype: 2, btype: 0, serviceTime: 720, price: 'month' } as const
+  const { id: orderId } = rent(2, month, { batteryMeal: swaps.id })
+  const plate = { userId: riderOf(me).id, number: '粤B82716', url: 'Upload/Image/Plate/1' }
+  const { id: Device } = rental('/MemberVirtual/addMemberVirtual', plate)
+  rental('/MealOrderController/orderBindDevice', { orderId, Device })
   nextDay(8)
   payHome(1, '44030517', 50)
   payHome(3, '0755618203', 200, BALANCE)
@@ -209,20 +311,39 @@ export function prepareAccount() {
   daysAgo(7.6)
   writeOff(dinner)
   nextDay(7)
+  topUpRide(50)
+  rental('/BuyEnergyController/buyEnergy', { pay: 50 })
+  const friendsRental = rentalCallsOf(friend)
+  friendsRental('/MemberGroup/update', { userId: riderOf(friend).id, virtualId: 'T1001' })
+  topUpRide(30, friendsRental)
+  friendsRental('/BuyElectricity/purchasePackage', { meal: fewSwaps.id })
+  giveSwaps(me, townsfolk[1], 2, '过期')
+  giveSwaps(me, friend, 5, '领取')
   const shoes = pay(order('p19-2'), WECHAT)
+  charge('CD0755031', 6.7, 0.2)
   nextDay(6)
+  rideAndPay(office, flat)
   withdraw(50, fathersCard)
   const pillow = order('p42-1')
   daysAgo(5.9)
   cancel(pillow, '暂时不需要了')
+  charge('CD0755018', 4.4, 2.6)
   nextDay(3)
+  topUpRide(500, rental, '/MemberPay')
+  giveSwaps(friend, me, 3, '领取')
   receive(shoes)
   for (const notice of notices) notice.isRead = true
+  fly('PEK', 16, '王小明')
+  fly('CTU', 9, '王小明', '王建国')
   daysAgo(2.3)
+  ask('Travel/CancelCallingOrder', { orderId: ride(flat, office, 2) })
+  rideAndPay(flat, office)
   pay(order('p6-1', { number: 2 }))
   daysAgo(1.2)
   withdraw(30)
+  ask('Aircraft/AircraftRefundTicket', ask('Aircraft/OrderList', { OrderDataType: 2 }).List[1])
   const socks = pay(order('p24-1', { number: 2 }))
+  charge('CD0755018', 1.1, 4)
   daysAgo(1)
   tell(0, '订单已发货', '您购买的静音无线鼠标已发货，请留意物流信息。')
   cancel(socks, '尺码拍错了')
@@ -237,12 +358,15 @@ export function prepareAccount() {
   pay(order('p35-1'))
   const pan = pay(order('p33-1'))
   daysAgo(0.2)
+  giveSwaps(friend, me, 2)
+  giveSwaps(me, townsfolk[0], 1)
   cancel(pan, '家里已经买了')
   book('k5-1')
   daysAgo(0.1)
   withdraw(20)
 
   daysAgo(0.003)
+  topUpRide(50)
   payHome(2, '7550281467', 100)
   payFuel('fuel1-200')
   payPhone('13800000000', 'phone-100')
@@ -256,6 +380,7 @@ export function prepareAccount() {
   setInterval(renew, 10 * 60000).unref()
 
   makeFriends()
+  ask('Aircraft/CreateOrder', seatTo('HGH', 5, '王小明'))
 
   const cart = { 'p3-3': 1, 'p7-1': 1, 'p10-1': 1, 'p11-2': 2 }
   for (const [productSpecsId, quantity] of Object.entries(cart))

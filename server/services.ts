@@ -10,7 +10,7 @@ import { localControllers, localRoutes } from './local/index.ts'
 import { mallControllers, mallRoutes } from './mall/index.ts'
 import { socialControllers } from './social/index.ts'
 import { shellControllers, shellRoutes } from './shell/index.ts'
-import { tripControllers, tripHandlers } from './trip/index.ts'
+import { tripControllers, tripHandlers, tripSite, tripVideos } from './trip/index.ts'
 
 export const actions = new Map(
   [
@@ -63,6 +63,8 @@ services.all('/api/:controller/:action', async context => {
   }
 })
 
+services.route('/', tripSite)
+services.route('/', tripVideos)
 services.all('/trip-api/*', async context => {
   const path = context.req.path.slice('/trip-api'.length)
   const handler = tripActions.get(path.toLowerCase())
@@ -77,10 +79,10 @@ services.all('/trip-api/*', async context => {
       new Call({ ...context.req.query(), ...body }, body),
       context.req.header('authorization') ?? '',
     )
-    return context.json({ success: true, state: 'success', msg: '', data: data ?? null })
+    return context.json({ success: true, state: 'success', code: 1, msg: '', data: data ?? null })
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    return context.json({ success: false, state: 'error', msg: error.message, data: null })
+    return context.json({ success: false, state: 'error', code: 0, msg: error.message, data: null })
   }
 })
 

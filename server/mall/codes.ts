@@ -1,13 +1,15 @@
 import { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { toString } from 'qrcode'
-import { batteries, bikes, rentalShops } from '../trip/shops.ts'
+import { batteries, bikes, cabinets, piles, rentalShops } from '../trip/shops.ts'
 
 /** What would hang in shops and stick on devices, to be scanned from this page or typed. */
 const codes = (origin: string): [name: string, text: string][] => [
   [rentalShops[0].shopName, `${origin}/r?userId=7&shopId=${rentalShops[0].shopId}`],
   ['电动车', `${origin}/r?zvqid=${bikes[0].code}`],
   ['电池', `${origin}/r?bms=${batteries[0].code}`],
+  ['换电柜', `${origin}/r?cabinet=${cabinets[0][0]}`],
+  ['充电桩', `${origin}/r?charger=${piles[0][0]}`],
   ['推荐官', `${origin}/#/navPage/partner/dredge?PUserID=100001`],
   ['商品', `${origin}/#/pages/goodsDetail/goodsDetail?productId=p1`],
 ]

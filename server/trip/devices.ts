@@ -38,7 +38,7 @@ export function stateOf(device: Device) {
 const HOUR = 3600000
 const LOWEST = 12
 /** A battery that is used loses three percent an hour. */
-const chargeOf = (device: Device) => {
+export const chargeOf = (device: Device) => {
   const { charge, time } = stateOf(device)
   return Math.max(LOWEST, Math.round(charge - (device.order ? ((now() - time) / HOUR) * 3 : 0)))
 }

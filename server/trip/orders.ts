@@ -37,7 +37,7 @@ export interface RentalOrder {
   opened?: number
   /** When it was frozen or given back. */
   settled?: number
-  /** In cents, once it is given back. */
+  /** In cents, once it is frozen or given back. */
   cost?: number
   /** The battery, or the e-bike; an e-bike that comes with a battery stands beside it. */
   device?: Device
@@ -104,8 +104,8 @@ const BATTERY_MEALS = [8, 9, 2]
 function bind(order: RentalOrder) {
   const free = (devices: Device[]) =>
     devices.find(
-      ({ shopId, order: user, batteryType }) =>
-        shopId === order.shopId && !user && (!batteryType || batteryType === order.meal.batteryType),
+      ({ shopId, order: user, door, batteryType }) =>
+        shopId === order.shopId && !user && !door && (!batteryType || batteryType === order.meal.batteryType),
     )
   const needsBike = order.dtype === 1 || order.meal.type === 9 || order.meal.mold === 2
   const bike = needsBike ? free(bikes) : undefined
@@ -125,8 +125,9 @@ function settle(order: RentalOrder) {
   Object.assign(order, { state: FINISHED, settled: now(), cost: rent + over })
 }
 
-const freeze = (order: RentalOrder) => Object.assign(order, { state: FROZEN, settled: now() })
-const thaw = (order: RentalOrder) => Object.assign(order, { state: IN_USE, settled: undefined })
+const freeze = (order: RentalOrder) =>
+  Object.assign(order, { state: FROZEN, settled: now(), cost: order.rent + Math.min(overtime(order), order.deposit) })
+const thaw = (order: RentalOrder) => Object.assign(order, { state: IN_USE, settled: undefined, cost: undefined })
 
 /** What the people of the shop can do with an order. */
 export function shopActs(order: RentalOrder): Record<string, () => unknown> {

@@ -85,7 +85,9 @@ export function newToken(account: Account) {
   return token
 }
 
-const personOf = (call: Call) => accountByPhone(call.text('phone')) ?? refuse('该用户不存在')
+/** Whoever rents for a group has a second account, whose number begins with 9 in place of the 1 of phones. */
+const groupPhone = ({ UserPhone }: Account) => UserPhone.replace(/^1/, '9')
+export const findRider = (phone: string) => riderOf(accountByPhone(phone.replace(/^9/, '1')) ?? refuse('该用户不存在'))
 
 export const riders: TripHandlers = {
   '/MemberUser/getUserById'(call, token) {
@@ -95,7 +97,7 @@ export const riders: TripHandlers = {
   '/MemberUser/getTokenById': (call, token) => newToken(signedInRider(token, call.number('id')).account),
   '/MemberUser/getUserByPhone'(call, token) {
     signedInRider(token)
-    const { UserName: nickname, UserPicture: avatar, UserPhone: phone } = personOf(call)
+    const { UserName: nickname, UserPicture: avatar, UserPhone: phone } = findRider(call.text('phone')).account
     return { nickname, avatar, phone }
   },
   '/MemberUser/updateSalesman'(call, token) {
@@ -107,10 +109,17 @@ export const riders: TripHandlers = {
   '/MemberGroup/update'(call, token) {
     signedInRider(token, call.number('userId')).group = call.text('virtualId') || refuse('团队不存在')
   },
+  // says yes to a sign-in that has lapsed
+  '/MemberGroup/selectByVirtualId': (call, token) =>
+    riderByToken(token)?.id === call.number('virtualId') && refuse('身份有效'),
   // nobody rents for a group here
   '/MemberGroup/whether': (call, token) => signedInRider(token, call.number('userid')) && refuse('未加入团租'),
   '/MemberGroup/real': () => refuse('查询不到该用户！'),
-  '/MemberGroup/account': (call, token) => signedInRider(token) && { phone: personOf(call).UserPhone },
+  '/MemberGroup/account'(call, token) {
+    signedInRider(token)
+    const { account, group } = findRider(call.text('phone'))
+    return { phone: account.UserPhone, ...(group && { virtual: groupPhone(account) }) }
+  },
 }
 
 /** The way into the rental side for a user of the app. */

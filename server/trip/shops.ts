@@ -10,9 +10,10 @@ const shopRows: [name: string, type: 1 | 2 | 3, area: string, address: string, l
     ['朔贝出行华强北店', 1, '440304', '深圳市福田区振华路122号', 114.0856, 22.5468],
   ]
 
+const logos = ['motor-scooter', 'convenience-store', 'kick-scooter', 'battery', 'department-store']
 export const rentalShops = shopRows.map(([shopName, shopType, countyCode, shopAddress, x, y], index) => ({
   ...{ shopId: `${1001 + index}`, shopName, shopType, shopState: 1, countyCode, shopAddress },
-  ...{ shopLongtitude: String(x), shopLatitude: String(y), shopLogo: '/img/motor-scooter.svg' },
+  ...{ shopLongtitude: String(x), shopLatitude: String(y), shopLogo: `/img/${logos[index]}.svg` },
   ...{ shopUserPhone: `1380013800${index + 1}`, shopMerchantId: `${2001 + index}` },
 }))
 export const findShop = (id?: string) => rentalShops.find(shop => shop.shopId === id) ?? refuse('店铺不存在')
@@ -27,6 +28,8 @@ export interface Device {
   /** Of a battery. */
   batteryType?: string
   order?: string
+  /** Of a battery in a swap cabinet: the cabinet and its door. */
+  door?: string
 }
 
 const BIKES = 6
@@ -45,7 +48,41 @@ export const batteries: Device[] = rentalShops.flatMap(({ shopId }, shop) =>
 const shopWith = (devices: Device[], code: string, missing: string) =>
   findShop((devices.find(device => device.code === code) ?? refuse(missing)).shopId)
 const free = (devices: Device[], shopId: string) =>
-  devices.filter(device => device.shopId === shopId && !device.order).length
+  devices.filter(device => device.shopId === shopId && !device.order && !device.door).length
+
+/** Where batteries are swapped, beside a shop: its number, its shop, its name, and how far it stands from the door. */
+export const cabinets = [
+  ['C1001', '1001', '国贸地铁口换电柜', 0.0042, 0.0018],
+  ['C1002', '1002', '会展中心换电柜', -0.0026, 0.0031],
+  ['C1003', '1002', '购物公园换电柜', 0.0061, -0.0047],
+  ['C1004', '1004', '福民新村换电柜', 0.0011, 0.0009],
+  ['C1005', '1005', '华强北换电柜', -0.0035, -0.0022],
+] as const
+/** Where batteries are charged, likewise. */
+export const piles = [
+  ['CD0755018', '1002', '福华路充电桩', -0.0061, 0.0103],
+  ['CD0755023', '1005', '街心公园充电桩', -0.0176, 0.0012],
+  ['CD0755031', '1002', '科创中心充电桩', -0.0091, -0.0017],
+  ['CD0755046', '1004', '福民路充电桩', 0.0007, 0.0068],
+  ['CD0755052', '1002', '会展南充电桩', 0.0019, -0.0097],
+] as const
+const CABINET = 2
+const PILE = 3
+/** In degrees, about fifty kilometres. */
+const FAR = 0.5
+
+/** The town stands wherever the phone is: from afar it moves there as a whole. */
+function devicesAround(type: number, longitude: number, latitude: number) {
+  const middle = { x: 114.06, y: 22.535 }
+  const isFar = Math.abs(longitude - middle.x) > FAR || Math.abs(latitude - middle.y) > FAR
+  const [right, up] = isFar ? [longitude - middle.x, latitude - middle.y] : [0, 0]
+  const devices = type === CABINET ? cabinets : type === PILE ? piles : []
+  return devices.map(([deviceId, shopId, deviceName, x, y]) => {
+    const { shopLongtitude, shopLatitude } = findShop(shopId)
+    const [lng, lat] = [Number(shopLongtitude) + x + right, Number(shopLatitude) + y + up]
+    return { deviceId, deviceName, shopId, lng: lng.toFixed(6), lat: lat.toFixed(6) }
+  })
+}
 
 export const shops: TripHandlers = {
   '/merchantShop/selectByShopId': shopOf,
@@ -58,6 +95,12 @@ export const shops: TripHandlers = {
     const { shopId } = shopOf(call)
     return { bike: free(bikes, shopId), battery: free(batteries, shopId) }
   },
+  // franchises rent, and sell nothing that way
+  '/merchantShop/availableEquipment'(call) {
+    const { shopType } = shopOf(call)
+    return { bike: shopType === 3 ? [] : [{ name: '电动车' }], battery: shopType === 1 ? [{ name: '电池' }] : [] }
+  },
+  '/device/getDeviceList': call => devicesAround(call.number('type'), call.number('lng'), call.number('lat')),
   '/bike/selectShopByCode': call => shopWith(bikes, call.text('id'), '未找到该车辆'),
   '/battery/selShopByBatteryId': call => shopWith(batteries, call.text('batteryId'), '未找到该电池'),
 }

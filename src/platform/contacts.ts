@@ -26,6 +26,26 @@ async function onPhone() {
   }))
 }
 
+const access = [
+  { text: '允许', value: true },
+  { text: '不允许', value: false },
+]
+
+/** Puts somebody into the phone's address book. Rejects as 'refused' when the person keeps it from the app. */
+export async function addContact({ name, phones }: PhoneContact) {
+  if (!isPhone) {
+    const title = `“朔贝乐”想把${name}存入您的通讯录`
+    const { value } = await standIn({ title, text: phones.join('\n'), options: access })
+    if (value) return
+    throw new PhoneError('refused')
+  }
+  const { Contacts, PhoneType } = await import('@capacitor-community/contacts')
+  const contact = { name: { given: name }, phones: phones.map(number => ({ type: PhoneType.Work, number })) }
+  await Contacts.createContact({ contact }).catch(error => {
+    throw new PhoneError('refused', String(error))
+  })
+}
+
 /** The first eleven use the app with the local services, the others don't. */
 const samples = '林晓晓,修车陈师傅,苏念,大海,静静,凯文,安然,何老师,一诺,孟凡,子墨,房东王姐,表弟,李医生,老班长,外婆,教练'
   .split(',')
@@ -35,10 +55,7 @@ async function inBrowser() {
   const { value } = await standIn({
     title: '“朔贝乐”想访问您的通讯录',
     text: '浏览器里没有通讯录，这里用几位示例联系人代替',
-    options: [
-      { text: '允许', value: true },
-      { text: '不允许', value: false },
-    ],
+    options: access,
   })
   if (!value) throw new PhoneError('refused')
   return [...samples, { name: '陈掌柜', phones: ['13800000001', '0755-8321 0000'] }]

@@ -52,10 +52,11 @@ export function openOutside(address: string) {
 }
 
 /** Opens the phone's settings; an iPhone has a way to those of the app only. Resolves when the person is back. */
-export async function openSettings(of: 'app' | 'system') {
+export async function openSettings(of: 'app' | 'location' | 'system') {
   if (!isPhone) return
   const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
-  const optionAndroid = of === 'app' ? AndroidSettings.ApplicationDetails : AndroidSettings.Settings
+  const { ApplicationDetails, Location, Settings } = AndroidSettings
+  const optionAndroid = { app: ApplicationDetails, location: Location, system: Settings }[of]
   await NativeSettings.open({ optionAndroid, optionIOS: IOSSettings.App })
 }
 

@@ -32,7 +32,7 @@ export function standIn<T>(sheet: Omit<StandIn<T>, 'answer'>): Promise<{ value: 
 /** A failure of a phone facility; callers tell by the reason what to say. */
 export class PhoneError extends Error {
   constructor(
-    readonly reason: 'cancelled' | 'refused' | 'unavailable' | 'failed',
+    readonly reason: 'cancelled' | 'refused' | 'off' | 'unavailable' | 'failed',
     message: string = reason,
   ) {
     super(message)

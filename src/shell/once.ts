@@ -4,6 +4,13 @@ import { isLost } from './errors'
 const doubts = new Map<string, () => Promise<unknown>>()
 export const forgetDoubts = () => doubts.clear()
 
+/** What an earlier try has done after all, or nothing. Whoever is to pay for a command asks this first. */
+export async function earlierAnswer<Answer>(name: string) {
+  const answer = await (doubts.get(name) as (() => Promise<Answer | undefined>) | undefined)?.()
+  if (answer) doubts.delete(name)
+  return answer
+}
+
 /**
  * Sends a command that must not be carried out twice, such as an order or a withdrawal. When its answer gets lost
  * the server is asked: `find` resolves with what the command has done, or with nothing. As long as no answer has
@@ -19,8 +26,8 @@ export async function once<Answer>(
     doubts.delete(name)
     return answer
   }
-  const earlier = await (doubts.get(name) as typeof find | undefined)?.()
-  if (earlier) return settle(earlier)
+  const earlier = await earlierAnswer<Answer>(name)
+  if (earlier) return earlier
   try {
     return settle(await send())
   } catch (error) {

@@ -10,6 +10,12 @@ export interface Page {
 }
 type ListAnswer<Row> = ApiResult<{ List: Row[]; TotalCount: number } | null>
 
+/** The rows of a server that doesn't tell how many there are: after a full page there may be more. */
+export const pageOf = <Row>(List: Row[], { pageIndex, pageSize }: Page) => ({
+  List,
+  TotalCount: pageSize * (pageIndex - 1) + List.length + (List.length === pageSize ? 1 : 0),
+})
+
 interface Options<Row> {
   size?: number
   /** What tells two rows apart; a row that comes again replaces the earlier one. */

@@ -1,8 +1,7 @@
+import { refusal } from '@/shell/tripRequest'
 import { storage } from '@/platform/storage'
 import { complete } from './answer'
 import { notice } from './dialogs'
-import { Lost } from './errors'
-import { topPage } from './navigation'
 import type { Page } from './page'
 import { $request } from './request'
 import { isSignedIn } from './session/session'
@@ -19,7 +18,7 @@ const numbers = [
   ...(['wallet', 'voucher', 'member', 'deposit', 'discount'] as const),
   ...(['energy', 'frequency', 'integral', 'integralFreeze'] as const),
 ]
-const readRider = (record: Rider): Rider => complete(record, { numbers, texts: ['phone', 'nickname', 'avatar'] })
+export const readRider = (record: Rider): Rider => complete(record, { numbers, texts: ['phone', 'nickname', 'avatar'] })
 
 /** Asks the rental side to let the user in. Resolves with nothing when it refused. `silent`: nobody waits for it. */
 export async function authorizeTrip(silent = false): Promise<TripSignIn | undefined> {
@@ -68,7 +67,7 @@ export async function ensureRider({ confirmDialog, navigateTo }: Page, question 
 
 /** The rider for whom a page loads. A visitor is led to the login page, and the load ends. */
 export async function theRider(): Promise<Rider> {
-  if (!signedInRider() && !(await tripLogins(true))) throw new Lost(TRIP_CLOSED, topPage.value?.key, true)
+  if (!signedInRider() && !(await tripLogins(true))) throw refusal(TRIP_CLOSED)
   return signedInRider()!
 }
 
@@ -81,7 +80,7 @@ export async function refreshRider(lost?: string): Promise<Rider> {
     await tripLogins(true)
     ;({ ok, msg, data } = await ask())
   }
-  if (!ok || !data) throw new Lost(msg || lost || '出错啦', topPage.value?.key, true)
+  if (!ok || !data) throw refusal(msg || lost)
   const rider = readRider(data)
   useTrips().commitUser(rider)
   return rider

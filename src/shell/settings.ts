@@ -21,6 +21,12 @@ export const MAP_TILES: string = env.VITE_MAP_TILES || `${origin}/map/tiles/{z}/
 /** The rental side: its API and its static pictures. */
 export const TRIP_URL: string = env.VITE_TRIP_URL || `${origin}/trip-api`
 export const TRIP_STATIC_URL: string = env.VITE_TRIP_STATIC_URL || `${origin}/trip-static`
+/** The rental side's service for its members, which has the teaching videos. */
+export const TRIP_MEMBER_URL: string = env.VITE_TRIP_MEMBER_URL || `${origin}/trip-api`
+/** The service of the cabinets in which batteries are swapped, ending in "/". */
+export const CABINET_URL: string = env.VITE_CABINET_URL || `${origin}/trip-api/`
+/** Customer service of the rental side. */
+export const TRIP_HOTLINE: string = env.VITE_TRIP_HOTLINE || '400-800-0000'
 
 /** What opens the ear of every battery's Bluetooth lock: three bytes as hexadecimal digits. */
 export const LOCK_CODE: string = env.VITE_LOCK_CODE || '000000'

@@ -20,6 +20,9 @@ interface Options {
   lost?: string
 }
 
+/** A page whose load was refused tells of it as it tells of a loss, and can ask again. */
+export const refusal = (msg?: string) => new Lost(msg || '出错啦', topPage.value?.key, true)
+
 const isAtLogin = () => pageStack()[0]?.row.path === 'pages/login/login'
 
 /**

@@ -2,18 +2,19 @@ import { payWithWechat } from '@/platform/payment'
 import { storage } from '@/platform/storage'
 import { hideLoading, notice, showLoading } from '@/shell/dialogs'
 import { cents, yuan } from '@/shell/money'
-import { once } from '@/shell/once'
+import { earlierAnswer, once } from '@/shell/once'
 import { refreshRider, theRider } from '@/shell/rider'
 import type { Rider } from '@/shell/store/riderSession'
 import { thisMonth } from '@/shell/text'
-import { $http, type TripAnswer } from '@/shell/tripRequest'
+import { $http, refusal, type TripAnswer } from '@/shell/tripRequest'
 
 /** What the rider can spend, in cents. */
 export const spendable = ({ wallet, voucher, member }: Partial<Rider>) => cents(wallet) + cents(voucher) + cents(member)
 
 /** The cents that have arrived from the rider in a month. */
 async function paidIn(month: string) {
-  const { data } = await $http('/RechargeList', { pageNum: 1, pageSize: 1, dateStr: month })
+  const { ok, msg, data } = await $http('/RechargeList', { pageNum: 1, pageSize: 1, dateStr: month })
+  if (!ok) throw refusal(msg)
   return cents(data?.sum)
 }
 
@@ -115,10 +116,13 @@ interface Purchase<Data> {
  * didn't pay.
  */
 export async function topUpAndBuy<Data>({ name, price, topUp, buy, find }: Purchase<Data>) {
-  const isPaid = paidFor().includes(name) && spendable(await refreshRider()) >= cents(price)
-  if (!isPaid && !(await tripWxTopUp({ payment: yuan(cents(price)), ...topUp }))) return
-  setPaid(name, true)
-  const answer = await once(name, buy, find)
+  let answer = await earlierAnswer<TripAnswer<Data>>(name)
+  if (!answer) {
+    const isPaid = paidFor().includes(name) && spendable(await refreshRider()) >= cents(price)
+    if (!isPaid && !(await tripWxTopUp({ payment: yuan(cents(price)), ...topUp }))) return
+    setPaid(name, true)
+    answer = await once(name, buy, find)
+  }
   if (answer.ok) setPaid(name, false)
   return answer
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { citiesWith, cityGroups } from './cities'
+import { citiesFrom, citiesWith, cityGroups } from './cities'
 
 test('every city stands under its letter, and letters without one are left out', () => {
   expect(cityGroups.map(({ letter }) => letter).join('')).toBe('ABCDEFGHJKLMNPQRSTWXYZ')
@@ -7,10 +7,13 @@ test('every city stands under its letter, and letters without one are left out',
 })
 
 test.each([
-  ['北京', ['北京', '北京南苑']],
-  ['hangzh', ['长治', '常州', '杭州']],
-  ['shen', ['神农架', '沈阳', '深圳']],
-  ['SHEN', []],
-])('%s finds %j', (text, names) => {
-  expect(citiesWith(text).map(({ name }) => name)).toEqual(names)
+  ['北京', ['北京', '北京南苑'], ['北京', '北京南苑']],
+  ['hangzh', ['长治', '常州', '杭州'], ['杭州']],
+  ['shen', ['神农架', '沈阳', '深圳'], ['神农架', '沈阳', '深圳']],
+  ['bjn', [], ['北京南苑']],
+  ['PEK', [], ['北京']],
+  ['pek', [], []],
+])('%s stands in %j, and at the beginning of %j', (text, within, from) => {
+  expect(citiesWith(text).map(({ name }) => name)).toEqual(within)
+  expect(citiesFrom(text).map(({ name }) => name)).toEqual(from)
 })

@@ -10,12 +10,8 @@ export interface CityGroup<Of extends City = City> {
   cities: Of[]
 }
 
-interface AirportCity extends City {
-  pinyin: string
-}
-
-/** The built-in table of 241 cities. */
-const cities: AirportCity[] = table.cities.map(({ cityName, pinyin }) => ({ name: cityName, pinyin }))
+/** The built-in table of 241 cities with an airport. */
+const cities = table.cities.map(({ cityName: name, ...spellings }) => ({ name, ...spellings }))
 export const hotCities: City[] = table.hotCity.map(({ cityName }) => ({ name: cityName }))
 
 export const cityGroups: CityGroup[] = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ']
@@ -25,3 +21,7 @@ export const cityGroups: CityGroup[] = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ']
 /** Cities whose name or pinyin holds a text, in the order of the table. */
 export const citiesWith = (text: string) =>
   cities.filter(({ name, pinyin }) => name.includes(text) || pinyin.includes(text))
+
+/** Cities of which the name, the airport's code or a spelling begins with a text. */
+export const citiesFrom = (text: string) =>
+  cities.filter(({ name, code, pinyin, py }) => [name, code, pinyin, py].some(word => word.startsWith(text)))

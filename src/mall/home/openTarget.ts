@@ -41,7 +41,6 @@ export async function toUrl(page: Page, { Url, IsMessageBox, Message }: AdvertRe
   await (services[url]?.(page) ?? push(page, url))
 }
 
-
 async function tripLogo(page: Page) {
   if (useTrips().token || (await tripLogins())) await push(page, TRIP_HOME)
   else notice(TRIP_CLOSED)

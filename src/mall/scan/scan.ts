@@ -34,10 +34,17 @@ export const places = {
   rental: { rental: rentals.newer, knows: ['rentalShop', 'chargingPile', 'bike', 'battery', 'group', 'nothing'] },
   /** Somebody looks for a shop: an e-bike stands for the one that it belongs to. */
   shop: { rental: rentals.newer, knows: ['rentalShop', 'bike', 'group', 'nothing'], onlyShops: true },
+  charging: {
+    rental: rentals.newer,
+    knows: ['chargingPile'],
+    otherwise: '请先扫描充电桩二维码，再扫描二维码进行充电',
+  },
 } satisfies Record<string, Place>
 interface Place {
   rental: Rental
   knows?: CodeKind[]
+  /** What the person hears about any other code. */
+  otherwise?: string
   onlyShops?: boolean
 }
 
@@ -60,10 +67,10 @@ export const openCode = (page: Page, text: string, from: keyof typeof places) =>
 
 const BIND = '登录即可绑定店铺，是否去登录？'
 
-async function isWay(page: Page, text: string, { rental, knows, onlyShops }: Place) {
+async function isWay(page: Page, text: string, { rental, knows, otherwise, onlyShops }: Place) {
   const { kind, value } = readCode(text)
   if (knows && !knows.includes(kind)) {
-    await page.alertDialog('请先扫描店铺二维码，再扫描设备码进行绑定', '温馨提示')
+    await page.alertDialog(otherwise ?? '请先扫描店铺二维码，再扫描设备码进行绑定', '温馨提示')
     return
   }
   switch (kind) {

@@ -149,7 +149,7 @@ const riderSession = (id: 'trip' | 'trips', tokenKey: string, storedToken: () =>
         this.markchargePileNo = this.markchargeprice = this.markchargestartingprice = ''
         this.loginState = this.loginTime = this.groupState = null
         storage.remove(tokenKey, 'user', 'shop', 'userPrice', 'order_Detail', 'paidFor', 'openTopUp')
-        storage.remove('carOpentime', 'batteryTime', 'markbluenum')
+        storage.remove('carOpentime', 'batteryTime', 'markbluenum', 'cabinetSwap')
         storage.remove('markchargePileNo', 'markchargeprice', 'markchargestartingprice')
         if (id === 'trips') storage.remove('trip_data')
       },

@@ -3,7 +3,7 @@ import { showInMapApp } from '@/platform/otherApps'
 import { notice } from '@/shell/dialogs'
 import type { Page } from '@/shell/page'
 import { ensureRider, theRider, tripLogins } from '@/shell/rider'
-import { $http } from '@/shell/tripRequest'
+import { $http, refusal } from '@/shell/tripRequest'
 import { readOrder, type RentalOrder } from '../rentalOrders'
 
 /**
@@ -17,7 +17,7 @@ export async function findRental(page: Page, dtype: 1 | 2, question: string): Pr
   const { ok: hasLapsed } = await $http('/MemberGroup/selectByVirtualId', { virtualId: id })
   if (hasLapsed) await tripLogins(true)
   const { ok, msg, data } = await $http<RentalOrder | null>('/MealOrderController/equipment', { id })
-  if (!ok) return void notice(msg)
+  if (!ok) throw refusal(msg)
   const order = data && readOrder(data)
   if (order?.dtype === dtype) return order
   const [own, other] = dtype === 1 ? ['车辆', '电池'] : ['电池', '车辆']
@@ -54,4 +54,20 @@ export function showDevice(name: string, { lat, lng }: { lat?: string | number; 
   if (!Number(lat) || !Number(lng)) return notice('暂未获取到设备位置')
   const [longitude, latitude] = gcoord.transform([Number(lng), Number(lat)], gcoord.BD09, gcoord.GCJ02)
   return showInMapApp({ name, longitude, latitude })
+}
+
+/** Unlocks or locks an e-bike. What has become of a command without an answer, only its lock can tell. */
+export const moveBikeLock = (scanCode: string, open: boolean) =>
+  $http(
+    open ? '/bike/getUnlocking' : '/bike/getShut',
+    { scanCode },
+    { method: 'GET', lost: '没有收到车辆的回应，请查看车锁后再试' },
+  )
+
+/** Whether so little time has passed since a command that another one has to wait. A clock that was turned back keeps nobody waiting. */
+export function isTooSoon(last: number, pause: number) {
+  const passed = Date.now() - last
+  const tooSoon = passed >= 0 && passed < pause
+  if (tooSoon) notice('请不要频繁操作')
+  return tooSoon
 }

@@ -1,0 +1,59 @@
+import { expect, test, type Page } from '@playwright/test'
+import { open, top } from './person'
+import { act, enterAsRider } from './rider'
+
+const PILE = 'CD0755052'
+const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
+const agree = (page: Page, text: string) =>
+  page.getByRole('alertdialog').filter({ hasText: text }).getByRole('button').last().click()
+/** The server does it, and the phone doesn't hear of it. */
+const loseAnswer = (page: Page, path: string) =>
+  page.route(
+    `**/OrderChargeController/${path}`,
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+
+test('a battery is charged and paid for once, whatever answer gets lost', { tag: '@long' }, async ({ page }) => {
+  test.slow()
+  await enterAsRider(page)
+  await open(page, 'trip/subPackages/map_charging_pile/map_charging_pile')
+  await tap(page, '扫码充电')
+  await page.getByRole('button', { name: '输入' }).click()
+  await page.getByPlaceholder('二维码内容').fill(`https://a.cn/r?charger=${PILE}`)
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('充电桩在线，请检查是否与电池连接')).toBeVisible()
+  await act(page, PILE, '连接电池')
+
+  // an empty card is filled first
+  await tap(page, '开始充电')
+  await agree(page, '你的能量卡余额不足')
+  const shop = page.getByRole('dialog', { name: '充值充电卡' })
+  await shop.getByRole('radio', { name: '20元' }).click()
+  await shop.getByRole('button', { name: '购买' }).click()
+  await agree(page, '你确定选择20元能量卡套餐')
+  await page.getByRole('button', { name: '确认付款' }).click()
+  await expect(top(page).getByText('20.00元')).toBeVisible()
+
+  let starts = 0
+  page.on('request', call => void (call.url().endsWith('/startCharging') && starts++))
+  await loseAnswer(page, 'startCharging')
+  await tap(page, '开始充电')
+  await agree(page, '本次充电起步价为2元')
+  await expect(top(page)).toHaveAttribute('data-page', 'trip/subPackages/Charging_infos/Charging_infos')
+  expect(starts).toBe(1)
+
+  // the page goes on after a lost answer, and ends the charge by itself when the battery is full
+  await expect(top(page).getByText('正在充电')).toBeVisible()
+  await loseAnswer(page, 'getPileChargeData')
+  await act(page, PILE, '充满')
+  await loseAnswer(page, 'endCharging')
+  await agree(page, '你此次充电费用为5.90元')
+  await expect(top(page)).toHaveAttribute('data-page', 'trip/subPackages/Charging_record/Charging_record', {
+    timeout: 30000,
+  })
+  await expect(top(page).getByText('5.9元')).toBeVisible()
+})

@@ -1,0 +1,108 @@
+import { expect, test, type Page } from '@playwright/test'
+import { enter, makeAccount, open, top } from './person'
+
+const CABINET = 'C1004'
+const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
+const agree = async (page: Page, text: string | RegExp, answer?: string) => {
+  const dialog = page.getByRole('alertdialog').filter({ hasText: text })
+  await (answer ? dialog.getByText(answer) : dialog.getByRole('button').last()).click()
+}
+const act = (page: Page, group: string, id: string, name: string) =>
+  page.request.post('/services/act', { form: { group, id, act: name } })
+
+/** Opens the app as somebody new who has rented an e-bike or a battery for a day. */
+async function enterWith(page: Page, thing: 'bike' | 'battery') {
+  const login = await makeAccount(page)
+  const signIn = await page.request.get('/api/TaZeLiTravel/AuthorizationLogin', { headers: { Token: login.Token } })
+  const { token, userInfo } = (await signIn.json()).Data.data
+  const call = async (path: string, data: object) => {
+    const headers = { Authorization: token }
+    return (await (await page.request.post(`/trip-api${path}`, { data, headers })).json()).data
+  }
+  const order = await call('/Recharge', { payment: 500, uid: userInfo.id })
+  await page.request.post('/pay/settle', { data: { order } })
+  const [type, dtype] = thing === 'bike' ? [7, 1] : [8, 2]
+  const [meal] = await call('/meal/selectMealByShopId', { shopId: '1004', type })
+  const [swaps] = await call('/meal/selectMealByShopId', { shopId: '1004', type: 6 })
+  const { id } = await call('/MealOrderController/CreatMealOrder', {
+    ...{ uid: userInfo.id, mshop: '1004', meal: meal.id, batteryMeal: swaps.id },
+    ...{ dtype, btype: 3, serviceTime: 24, paymeal: meal.day },
+  })
+  await act(page, '租赁订单', id, '绑定设备')
+  await enter(page, login)
+}
+
+test('a rider links his vehicle and swaps its battery, whatever gets lost on the way', async ({ page }) => {
+  await enterWith(page, 'battery')
+  await open(page, 'trip/pages/MyNewBattery/MyNewBattery')
+  await agree(page, '没有关联车辆', '社会车辆')
+  await top(page).getByPlaceholder('车牌信息').fill('粤B12345')
+  const choosing = page.waitForEvent('filechooser')
+  await tap(page, '点击拍照或者选择图片')
+  const buffer = await page.screenshot({ type: 'jpeg' })
+  await (await choosing).setFiles({ name: 'plate.jpg', mimeType: 'image/jpeg', buffer })
+  await expect(top(page).getByAltText('车辆牌照')).toBeVisible()
+  await tap(page, '确认关联')
+  await agree(page, '添加成功')
+  await expect(top(page).getByText('粤B12345')).toBeVisible()
+
+  const asked: string[] = []
+  page.on('request', call => void asked.push(call.url().split('/').at(-1)!))
+  const times = (action: string) => asked.filter(path => path === action).length
+  /** The server does it, and nobody hears of it. */
+  const lose = (path: string) =>
+    page.route(
+      path,
+      async route => {
+        await route.fetch()
+        await route.abort()
+      },
+      { times: 1 },
+    )
+
+  await tap(page, '扫码换电')
+  await agree(page, '请扫描新电池二维码')
+  await page.getByRole('button', { name: '输入' }).click()
+  await page.getByPlaceholder('二维码内容').fill(`https://a.cn/r?cabinet=${CABINET}`)
+  await page.getByRole('button', { name: '确定' }).click()
+  await lose('**/openEmptyCabinet')
+  await tap(page, '开始换电')
+  await expect(top(page).getByText('请将电池放至开启的柜门中')).toBeVisible()
+  expect(times('openEmptyCabinet')).toBe(1)
+  await act(page, '换电柜', `${CABINET}-4`, '放入电池并关门')
+  await tap(page, '下一步')
+  await expect(top(page).getByText('电池归还成功')).toBeVisible()
+
+  // the phone dies between the two batteries
+  await page.reload()
+  await tap(page, /^04 ?冻结/)
+  await expect(page.getByText('这是您归还的电池')).toBeVisible()
+  await lose('**/openLock')
+  await tap(page, /^05 ?可借/)
+  await agree(page, '的5号门中的电池吗')
+  await expect(page.getByRole('alertdialog')).toContainText('请将电池取出并关好仓门')
+  await page.reload()
+  await act(page, '换电柜', `${CABINET}-5`, '取走电池并关门')
+  await lose('**/RelationBattery')
+  await tap(page, '下一步')
+  await agree(page, '换电成功')
+  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/MyNewBattery/MyNewBattery')
+  await expect(top(page).getByText('编号：BT48000604')).toBeVisible()
+  expect([times('openLock'), times('RelationBattery')]).toEqual([1, 1])
+})
+
+test('a rider unlocks his e-bike, and waits a minute before the next command', async ({ page }) => {
+  await enterWith(page, 'bike')
+  await open(page, 'trip/pages/MyNewCar/MyNewCar')
+  await expect(top(page).getByText('已停止')).toBeVisible()
+  // what the e-bike didn't take can be tried again at once
+  await page.route('**/getUnlocking*', route => route.fulfill({ json: { success: false, msg: '设备离线' } }), {
+    times: 1,
+  })
+  await tap(page, '车辆开锁')
+  await expect(page.getByText('设备离线')).toBeVisible()
+  await tap(page, '车辆开锁')
+  await expect(page.getByText('开锁成功')).toBeVisible()
+  await tap(page, '车辆关锁')
+  await expect(page.getByText('请不要频繁操作')).toBeVisible()
+})

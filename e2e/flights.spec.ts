@@ -1,0 +1,100 @@
+import { expect, test, type Page } from '@playwright/test'
+import { open, signIn, top } from './person'
+
+const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
+const expectPage = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
+
+/** Chooses two cities and a day some days ahead, and looks for flights. */
+async function search(page: Page, from: string, to: string) {
+  await open(page, 'navPage/ticket/index')
+  await tap(page, '查询')
+  await expect(top(page).getByRole('status')).toHaveText('请选择出发城市')
+  for (const [button, city] of [
+    ['出行', from],
+    ['到达', to],
+  ]) {
+    await tap(page, button)
+    await expectPage(page, 'navPage/ticket/city')
+    await top(page).getByRole('button', { name: city, exact: true }).first().click()
+    await expectPage(page, 'navPage/ticket/index')
+  }
+  await tap(page, '时间/日期')
+  const days = top(page).locator('.van-calendar__day:not(.van-calendar__day--disabled)')
+  await days.filter({ hasText: /\d/ }).nth(9).click()
+  await tap(page, '查询')
+  await expect(top(page).getByRole('heading', { name: `${from}-${to}` })).toBeVisible()
+}
+
+async function fillIn(page: Page, place: number, name: string, id: string) {
+  await tap(page, '添加联系人')
+  const passenger = top(page).getByRole('listitem').nth(place)
+  await passenger.getByPlaceholder('请输入姓名').fill(name)
+  await passenger.getByPlaceholder('请输入证件号').fill(id)
+  await passenger.getByPlaceholder('请输入手机号').fill('13800138000')
+}
+
+test(
+  'two people book seats, pay them once although an answer gets lost, and give them back',
+  { tag: '@long' },
+  async ({ page }) => {
+    await signIn(page)
+    await search(page, '深圳', '西安')
+    await tap(page, '航空公司')
+    const company = page.getByRole('radio', { name: /航空$/ }).first()
+    const name = (await company.textContent())!.trim()
+    await company.click()
+    await page.getByRole('button', { name: '确定' }).click()
+    const flights = top(page).getByRole('button', { name: /机型/ })
+    await expect(flights.first()).toContainText(name)
+    await expect(flights.filter({ hasNotText: name })).toHaveCount(0)
+    await flights.first().click()
+
+    await top(page)
+      .getByRole('listitem')
+      .filter({ hasText: /经济舱.*充足/ })
+      .last()
+      .getByRole('button')
+      .click()
+    await fillIn(page, 0, '王小明', '44030119960520123X')
+    await fillIn(page, 1, 'Anna', '110101199003072341')
+    await tap(page, '去付款')
+    await expect(page.getByText('请输入正确的乘客姓名')).toBeVisible()
+    await top(page).getByPlaceholder('请输入姓名').nth(1).fill('安娜')
+    const total = (await top(page).getByText('合计：').textContent())!.replace('合计：', '')
+    await page.route('**/Aircraft/CreateOrder', route => route.fetch().then(() => route.abort()), { times: 1 })
+    await tap(page, '去付款')
+
+    await expectPage(page, 'shopPage/order/payment')
+    await expect(top(page).getByText(total, { exact: true })).toBeVisible()
+    await top(page).getByRole('radio', { name: '微信支付' }).click()
+    await tap(page, '确认支付')
+    await page.getByRole('button', { name: '确认付款' }).click()
+
+    await expectPage(page, 'navPage/ticket/order')
+    await expect(top(page).getByRole('article')).toHaveCount(1)
+    await tap(page, '订单详情')
+    await expect(top(page)).toContainText('安娜')
+    // the airline writes the tickets
+    await expect(async () => {
+      await page.goBack()
+      await tap(page, '订单详情')
+      await expect(top(page).getByRole('button', { name: '退票' })).toBeVisible({ timeout: 1000 })
+    }).toPass({ timeout: 30000 })
+    await tap(page, '退票')
+    await page.getByRole('button', { name: '确认退票' }).click()
+    await expect(page.getByText('退票审核中').first()).toBeVisible()
+    await page.goBack()
+    await expect(top(page).getByRole('button', { name: '退票中' })).toBeVisible()
+  },
+)
+
+test('the home tab takes the city that was picked by its initials', async ({ page }) => {
+  await signIn(page)
+  await tap(page, '选择城市')
+  // this phone tells nobody where it is
+  await page.getByRole('alertdialog').getByRole('button', { name: '暂不' }).click()
+  await expect(top(page).getByText('无法获取定位，点击重新获取')).toBeVisible()
+  await top(page).getByPlaceholder('城市名/拼音/首字母').fill('xm')
+  await tap(page, '厦门')
+  await expect(top(page).getByRole('button', { name: '选择城市' })).toHaveText('厦门')
+})

@@ -1,0 +1,64 @@
+import { expect, test } from '@playwright/test'
+import { open, top } from './person'
+import { enterAsRider } from './rider'
+
+test('a rider cancels an order that no shop took, and gets the money back once', async ({ page }) => {
+  const { ask } = await enterAsRider(page)
+  const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1001, type: 7 })
+  const order = { mshop: 1001, meal: meal.id, paymeal: meal.day, dtype: 1, btype: 3, serviceTime: 24 }
+  const { wallet } = await ask('/MemberUser/getUserById')
+  await ask('/MealOrderController/CreatMealOrder', order)
+
+  await page.clock.install()
+  await open(page, 'trip/pages/travelOrder/travelOrder?current=1')
+  await expect(top(page).getByText('租车-待绑电池')).toBeVisible()
+  const cancel = top(page).getByRole('button', { name: '取消订单' })
+  await cancel.click()
+  await expect(page.getByText('下单一分钟后才可取消订单')).toBeVisible()
+
+  // the shop hears of it, but its answer doesn't arrive
+  await page.clock.fastForward(61000)
+  await page.route(
+    '**/DeleteOrder',
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await cancel.click()
+  await page.getByRole('alertdialog').getByText('确认', { exact: true }).click()
+  await expect(page.getByText('取消订单成功')).toBeVisible()
+  await expect(top(page).getByText('暂无订单')).toBeVisible()
+  expect((await ask('/MemberUser/getUserById')).wallet).toBe(wallet)
+
+  // the next one gets its e-bike while he looks on
+  const { id } = await ask('/MealOrderController/CreatMealOrder', order)
+  await top(page).getByText('电池', { exact: true }).click()
+  await top(page).getByText('电动车', { exact: true }).click()
+  await expect(cancel).toBeVisible()
+  await page.clock.fastForward(61000)
+  await page.request.post('/services/act', { form: { group: '租赁订单', id, act: '绑定设备' } })
+  await cancel.click()
+  await page.getByRole('alertdialog').getByText('确认', { exact: true }).click()
+  await expect(page.getByText('店铺已绑定设备，无法取消')).toBeVisible()
+  await expect(top(page).getByText('租车-使用中')).toBeVisible()
+})
+
+test('a rider finds an answer and a video, and back leads through them one by one', async ({ page }) => {
+  await open(page, 'trip/pages/CommonProblem/CommonProblem')
+  await top(page).getByRole('button', { name: '功能使用' }).click()
+  await top(page).getByRole('button', { name: '新的下单流程' }).click()
+  await expect(top(page).getByText('绑定后开始计费')).toBeVisible()
+
+  await top(page).getByRole('button', { name: '充电视频' }).click()
+  await top(page).getByRole('button', { name: '电池充电' }).click()
+  const film = top(page).locator('video')
+  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
+  await top(page).getByRole('button', { name: '播放或暂停' }).click()
+  expect(await film.evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)
+  await page.goBack()
+  await expect(top(page).getByRole('heading', { name: '教学视频' })).toBeVisible()
+  await page.goBack()
+  await expect(top(page).getByRole('heading', { name: '帮助中心' })).toBeVisible()
+})

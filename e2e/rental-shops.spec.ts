@@ -1,0 +1,58 @@
+import { expect, test } from '@playwright/test'
+import { open, signIn, top } from './person'
+
+test.use({
+  permissions: ['geolocation', 'clipboard-read', 'clipboard-write'],
+  geolocation: { latitude: 36.06, longitude: 103.83 },
+})
+
+test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({ page }) => {
+  const phone = await signIn(page)
+  await open(page, 'trip/pages/index/index')
+  const tap = (name: string | RegExp) => top(page).getByRole('button', { name }).first().click()
+  const isAt = (path: string) => expect(top(page)).toHaveAttribute('data-page', path)
+
+  // what one shop has free gets lost; the others stand, and a second look brings it
+  await page.route('**/notLeased?shopId=1002', route => route.abort(), { times: 1 })
+  await tap('附近店铺')
+  const shop = top(page).getByRole('article').filter({ hasText: '朔贝出行会展店' })
+  await expect(top(page).getByText(/可租车辆：\d/)).toHaveCount(4)
+  await expect(shop).toContainText('可租车辆：-')
+  await tap('重新加载')
+  await expect(shop).toContainText(/可租车辆：\d/)
+
+  // a shop that one only looks at isn't his yet
+  await shop.getByRole('button', { name: '朔贝出行会展店' }).click()
+  await expect(top(page).getByRole('heading', { name: '朔贝出行会展店' })).toBeVisible()
+  await tap('返回')
+  await isAt('trip/pages/nearByShop/nearByShop')
+  await tap('返回')
+  await expect(top(page).getByText('未选择店铺')).toBeVisible()
+
+  // its packages make it his
+  await tap('附近店铺')
+  await shop.getByRole('button', { name: '朔贝出行会展店' }).click()
+  await tap('骑行卡')
+  await isAt('trip/pages/setMeal/setMeal')
+  for (const path of ['shop_copy/shop_copy', 'nearByShop/nearByShop', 'index/index']) {
+    await tap('返回')
+    await isAt(`trip/pages/${path}`)
+  }
+  await expect(top(page).getByRole('heading', { name: '朔贝出行会展店' })).toBeVisible()
+
+  await tap('附近电柜')
+  const distances = top(page).getByText(/^\d+\.\d\dkm$/)
+  await expect(distances).toHaveCount(5)
+  const shown = (await distances.allTextContents()).map(parseFloat)
+  expect(shown).toEqual([...shown].sort((one, other) => one - other))
+  await tap('会展中心换电柜')
+  await expect(page.getByText('打开地图')).toBeVisible()
+  await page.getByText('返回应用').click()
+  await tap('返回')
+
+  await tap('我的')
+  await expect(top(page).getByText(`NO:${phone}`)).toBeVisible()
+  await tap('客户服务')
+  await page.getByRole('button', { name: '复制到剪切板' }).click()
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('400-800-0000')
+})

@@ -1,0 +1,67 @@
+import { expect, test, type Page } from '@playwright/test'
+import { open, top } from './person'
+import { act, enterWithBattery } from './rider'
+
+const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
+const agree = (page: Page, text: string) =>
+  page.getByRole('alertdialog').filter({ hasText: text }).getByRole('button').last().click()
+
+/** The answer to the next call of a path gets lost, although the server has done what it says. */
+const loseAnswer = (page: Page, path: string) =>
+  page.route(
+    path,
+    async route => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+
+test('a rider tops up and withdraws, each once, whatever answer gets lost', async ({ page }) => {
+  const { battery } = await enterWithBattery(page)
+  const sent: string[] = []
+  page.on('request', call => void sent.push(new URL(call.url()).pathname))
+  const times = (path: string) => sent.filter(other => other === `/trip-api${path}`).length
+
+  await open(page, 'trip/pages/WalletService/WalletService')
+  // nothing is paid out while a deposit is held
+  await expect(top(page).getByText('可提现余额').locator('..')).toHaveText('可提现余额0')
+  await expect(top(page).getByText('可消费金额').locator('..')).toHaveText('可消费金额261')
+
+  await tap(page, '自助充值')
+  await expect(top(page).getByRole('radio', { name: '当前套餐 139元' })).toBeChecked()
+  await top(page).getByRole('tab', { name: '租电池' }).click()
+  await tap(page, /^1.5元.*分时/)
+  for (const [length, price] of [
+    ['2小时', '3元'],
+    ['3小时', '4.5元'],
+  ]) {
+    await tap(page, /^自定义租期/)
+    await page.getByRole('button', { name: length, exact: true }).click()
+    await page.getByRole('button', { name: '确认' }).click()
+    await expect(top(page).getByRole('radio', { name: `当前套餐 ${price}` })).toBeChecked()
+  }
+  await loseAnswer(page, '**/pay/settle')
+  await tap(page, '微信支付')
+  await agree(page, '您选择租电池分时套餐为4.5元?')
+  await page.getByRole('button', { name: '确认付款' }).click()
+  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/RechargeRecord/RechargeRecord')
+  await expect(top(page).getByText('充值：￥504.5')).toBeVisible()
+  expect(times('/Recharge')).toBe(1)
+
+  await act(page, battery, '归还设备')
+  await tap(page, '返回')
+  await tap(page, '返回')
+  await expect(top(page).getByText('可提现余额').locator('..')).toHaveText('可提现余额365.50')
+  await tap(page, '申请提现')
+  await tap(page, '全部提现')
+  await loseAnswer(page, '**/UserTransfer')
+  await tap(page, '提现到微信零钱')
+  await agree(page, '您已成功发起提现')
+  await expect(top(page).getByRole('listitem')).toHaveText(/^余额提现 微信.*￥365发起提现$/)
+  expect(times('/UserTransfer')).toBe(1)
+
+  await act(page, '365元', '驳回')
+  await page.goBack()
+  await expect(top(page).getByText('可提现余额').locator('..')).toHaveText('可提现余额365.50')
+})

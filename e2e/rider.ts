@@ -1,0 +1,39 @@
+import type { Page } from '@playwright/test'
+import { enter, makeAccount } from './person'
+
+/**
+ * What somebody outside the app does with the thing whose row on the page of the local services holds a text. The page
+ * isn't opened: the app would go to the background.
+ */
+export async function act(page: Page, text: string, name: string) {
+  const rows = (await (await page.request.get('/services')).text()).split('<form').slice(1)
+  const row = rows.find(form => form.includes(text) && form.includes(`value="${name}"`)) ?? ''
+  const valueOf = (field: string) => new RegExp(`name="${field}" value="([^"]*)"`).exec(row)![1]
+  await page.request.post('/services/act', { form: { group: valueOf('group'), id: valueOf('id'), act: name } })
+}
+
+/** Signs in a new person who has money on the rental side. Answers what he calls it with. */
+export async function enterAsRider(page: Page, payment = 500) {
+  const login = await makeAccount(page)
+  await page.request.post('/api/User/ReceiveNewUserGift', { headers: { token: login.Token } })
+  const signIn = await page.request.get('/api/TaZeLiTravel/AuthorizationLogin', { headers: { token: login.Token } })
+  const { token, userInfo } = (await signIn.json()).Data.data
+  async function ask(path: string, data: Record<string, string | number> = {}) {
+    const form = { uid: userInfo.id, id: userInfo.id, ...data }
+    const answer = await page.request.post(`/trip-api${path}`, { headers: { authorization: token }, form })
+    return (await answer.json()).data
+  }
+  await page.request.post('/pay/settle', { data: { order: await ask('/Recharge', { payment }) } })
+  await enter(page, login)
+  return { phone: login.phone, ask }
+}
+
+/** The same with a battery that he rents for a month. Answers its number too. */
+export async function enterWithBattery(page: Page) {
+  const rider = await enterAsRider(page)
+  const [meal] = await rider.ask('/meal/selectMealByShopId', { shopId: 1001, type: 2 })
+  const order = { mshop: 1001, meal: meal.id, paymeal: meal.month, dtype: 2, btype: 0, serviceTime: 720 }
+  const { id } = await rider.ask('/MealOrderController/CreatMealOrder', order)
+  await act(page, id, '绑定设备')
+  return { ...rider, battery: (await rider.ask('/MealOrderController/equipment')).number as string }
+}

@@ -1,0 +1,86 @@
+import { expect, test, type Page } from '@playwright/test'
+import { open, signIn, top } from './person'
+
+const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
+const expectPage = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
+
+test.use({ geolocation: { longitude: 114.05, latitude: 22.54 }, permissions: ['geolocation'] })
+
+/** Lets the driver and his passenger do the next things at once. */
+async function hurry(page: Page, ...acts: string[]) {
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
+  const asked = { headers: { token }, data: { orderType: 1 } }
+  const { Data } = await (await page.request.post('/api/Travel/GetOrderInProgress', asked)).json()
+  for (const act of acts) await page.request.post('/services/act', { form: { group: '打车', id: Data.OrderId, act } })
+}
+
+test(
+  'a car is called once to where the hand has put the pin, comes, and is paid and invoiced',
+  { tag: '@long' },
+  async ({ page }) => {
+    await signIn(page)
+    await open(page, 'navPage/taking/taking')
+    const pickUp = top(page).getByRole('button', { name: /^你将在/ })
+    await expect(pickUp).toContainText('推荐上车点')
+
+    await pickUp.click()
+    await top(page).getByLabel('地址').fill('火车站')
+    await tap(page, /^深圳火车站/)
+    await expect(pickUp).toContainText('深圳火车站')
+    await tap(page, '查 询')
+    await expect(page.getByText('请选择目的地')).toBeVisible()
+    await tap(page, '你要去哪儿')
+    await top(page).getByLabel('地址').fill('博物馆')
+    await tap(page, /^深圳博物馆/)
+    // the map has come back to the same place, and nothing else than a hand moves it
+    await expect(pickUp).toContainText('深圳火车站')
+    await page.mouse.move(180, 300)
+    await page.mouse.down()
+    await page.mouse.move(60, 220, { steps: 5 })
+    await page.waitForTimeout(200)
+    await page.mouse.up()
+    await expect(pickUp).toContainText('推荐上车点')
+    const place = /你将在(.+?)上车/.exec((await pickUp.textContent())!)![1]
+
+    await top(page).getByRole('tab', { name: '预约' }).click()
+    await tap(page, '查 询')
+    await expect(page.getByText('请选择预约时间')).toBeVisible()
+    await top(page).getByRole('tab', { name: '现在' }).click()
+    await tap(page, '查 询')
+    await expect(top(page).getByRole('checkbox')).toHaveCount(4)
+    await top(page)
+      .getByRole('checkbox', { name: /舒适型/ })
+      .click()
+    await expect(top(page).getByRole('button', { name: '确认呼叫' })).toContainText('经济型+舒适型')
+    await tap(page, '更换乘车人')
+    const passenger = page.getByRole('dialog', { name: '更换乘车人' })
+    await passenger.getByLabel('乘车人电话号码').fill('15412345678')
+    await passenger.getByRole('button', { name: '确 认' }).click()
+    await expect(page.getByText('请输入正确的手机号')).toBeVisible()
+    await passenger.getByLabel('乘车人电话号码').fill('13912345678')
+    await passenger.getByRole('button', { name: '确 认' }).click()
+    await page.route('**/Travel/OrderCar', route => route.fetch().then(() => route.abort()), { times: 1 })
+    await tap(page, '确认呼叫')
+
+    await expectPage(page, 'navPage/taking/orderdetails')
+    await expect(top(page)).toContainText('正在呼叫...')
+    await expect(top(page)).toContainText(place)
+    await hurry(page, '司机接单', '到达上车点', '乘客上车', '到达目的地')
+    await top(page).getByRole('button', { name: '立即付款' }).click({ timeout: 20000 })
+    await top(page).getByRole('radio', { name: '微信支付' }).click()
+    await tap(page, '确认支付')
+    await page.getByRole('button', { name: '确认付款' }).click()
+
+    await expectPage(page, 'navPage/taking/takorder')
+    await expect(top(page).getByText('已完成')).toHaveCount(1)
+    await tap(page, '开发票')
+    await tap(page, /^(经济|舒适)型/)
+    await top(page).getByRole('radio', { name: '个人/非企业' }).click()
+    await tap(page, '提交电子发票')
+    await expect(top(page).getByText('请输入收件人邮箱')).toBeVisible()
+    for (const label of ['发票抬头', '收件人', '手机号码', '邮箱地址'])
+      await top(page).getByRole('textbox', { name: label }).fill('小明')
+    await tap(page, '提交电子发票')
+    await expect(top(page).getByText('暂无可开票行程～')).toBeVisible()
+  },
+)

@@ -1,0 +1,192 @@
+import { cents, yuan } from '../../src/shell/money.ts'
+import { refuse, type Call } from '../core/call.ts'
+import { now } from '../core/clock.ts'
+import { addToDesk } from '../core/desk.ts'
+import { preparePayment } from '../core/payments.ts'
+import { stamp } from '../core/wallet.ts'
+import type { TripHandlers } from './handlers.ts'
+import { findMeal } from './meals.ts'
+import { rentalOrders } from './orders.ts'
+import { amountOf, findRider, riderByToken, signedInRider, spend, type Rider } from './riders.ts'
+import { checkTopUps } from './topUps.ts'
+
+const newestFirst = (one: { time: number }, other: { time: number }) => other.time - one.time
+function page<Row>(rows: Row[], call: Call) {
+  const size = call.number('pageSize', 10)
+  const from = (call.number('pageNum', 1) - 1) * size
+  return rows.slice(from, from + size)
+}
+let last = 0
+const newId = (mark: string) => `${mark}${stamp(now()).replace(/\D/g, '')}${String(++last).padStart(3, '0')}`
+
+/** A member card that a rider has ordered; what he paid for it he can spend. Sums here are in cents. */
+interface CardOrder {
+  id: string
+  rider: Rider
+  amount: number
+  time: number
+  paid?: number
+}
+const cardOrders: CardOrder[] = []
+const UNPAID = 0
+const PAID = 2
+const stateOf = ({ paid }: CardOrder) => (paid ? PAID : UNPAID)
+
+/** What a rider has moved to his charging card. */
+const energyPurchases: { id: string; rider: Rider; amount: number; time: number }[] = []
+
+/** Battery swaps that a rider has bought by themselves, and those that came with what he rents. */
+const swapPurchases: { rider: Rider; shopId: string; swaps: number; times: number; time: number }[] = []
+const allSwaps = (rider?: Rider) =>
+  [...swapPurchases, ...rentalOrders.map(order => ({ ...order, time: order.created }))]
+    .filter(purchase => purchase.rider === rider && purchase.times)
+    .sort(newestFirst)
+
+const WAITING = 0
+const CLAIMED = 1
+const WITHDRAWN = 2
+const RETURNED = 3
+const LAPSED = 4
+
+/** Battery swaps that one rider gives another, who has to claim them. */
+interface Gift {
+  id: string
+  from: Rider
+  to: Rider
+  /** The number that was typed: his own, or that of his group account. */
+  phone: string
+  times: number
+  status: number
+  time: number
+}
+export const gifts: Gift[] = []
+const LIFE = 48 * 3600000
+
+function claim(gift: Gift) {
+  gift.status = CLAIMED
+  gift.to.frequency += gift.times
+}
+/** Nobody claimed it: the swaps go back. */
+function end(gift: Gift, status: number) {
+  if (gift.status !== WAITING) return
+  gift.status = status
+  gift.from.frequency += gift.times
+}
+export const giftActs = (gift: Gift) => ({
+  领取: () => claim(gift),
+  撤回: () => end(gift, WITHDRAWN),
+  返还: () => end(gift, RETURNED),
+  过期: () => end(gift, LAPSED),
+})
+
+addToDesk('换电次数转赠', () =>
+  gifts
+    .filter(({ status }) => status === WAITING)
+    .map(gift => ({
+      id: gift.id,
+      text: `${gift.from.account.UserName} → ${gift.to.account.UserName} · ${gift.times}次`,
+      acts: giftActs(gift),
+    })),
+)
+
+const giftList = (side: 'from' | 'to') => (call: Call, token: string) => {
+  const rider = signedInRider(token)
+  const own = gifts.filter(gift => gift[side] === rider)
+  return {
+    list: page(own, call).map(({ id, from, phone, times, status, time }) => ({
+      ...{ id, frequency: times, status, createTime: stamp(time) },
+      ...{ reprintPhone: from.account.UserPhone, receivePhone: phone },
+    })),
+    total: own.length,
+  }
+}
+
+export const cards: TripHandlers = {
+  '/MemberPay'(call, token) {
+    const rider = signedInRider(token, call.number('uid'))
+    const amount = amountOf(call, 'payment')
+    checkTopUps()
+    const order: CardOrder = { id: newId('card'), rider, amount, time: now() }
+    cardOrders.unshift(order)
+    return preparePayment(rider.account, {
+      amount,
+      title: '出行会员卡',
+      settle() {
+        order.paid = now()
+        rider.member += amount
+      },
+    })
+  },
+  '/GetMember'(call, token) {
+    const rider = riderByToken(token)
+    const own = cardOrders.filter(
+      order => order.rider === rider && (!call.text('state') || call.number('state') === stateOf(order)),
+    )
+    return {
+      records: page(own, call).map(order => ({
+        ...{ id: order.id, payment: yuan(order.amount), state: stateOf(order), creattime: stamp(order.time) },
+        paytime: order.paid ? stamp(order.paid) : '',
+      })),
+      total: own.length,
+    }
+  },
+
+  '/BuyEnergyController/buyEnergy'(call, token) {
+    const rider = signedInRider(token, call.number('uid'))
+    const amount = amountOf(call, 'pay')
+    spend(rider, amount)
+    rider.energy += amount
+    energyPurchases.unshift({ id: newId('en'), rider, amount, time: now() })
+  },
+  '/BuyEnergyController/selectList'(call, token) {
+    const rider = riderByToken(token)
+    const own = energyPurchases.filter(purchase => purchase.rider === rider)
+    return {
+      list: page(own, call).map(({ id, amount, time }) => ({
+        ...{ id, status: 2, energy: yuan(amount), createTime: stamp(time) },
+      })),
+      total: own.length,
+    }
+  },
+
+  '/BuyElectricity/purchasePackage'(call, token) {
+    const rider = signedInRider(token)
+    const { shopId, price, times = 0 } = findMeal(call.number('meal'), 6)
+    const swaps = cents(price)
+    spend(rider, swaps)
+    rider.frequency += times
+    swapPurchases.unshift({ rider, shopId, swaps, times, time: now() })
+  },
+  '/BuyElectricity/selectAll'(call, token) {
+    const own = allSwaps(riderByToken(token))
+    return {
+      list: page(own, call).map(({ shopId, swaps, times, time }) => ({
+        ...{ shop: shopId, pay: yuan(swaps), frequency: times, createTime: stamp(time) },
+      })),
+      total: own.length,
+    }
+  },
+
+  '/OrderFrequencyIncreaseController/add'(call, token) {
+    const from = signedInRider(token)
+    if (call.text('reprintPhone') !== from.account.UserPhone) refuse('只能转赠自己的换电次数')
+    const phone = call.text('receivePhone')
+    const to = findRider(phone)
+    if (to === from) refuse('不能转赠给自己')
+    const times = call.number('frequency')
+    if (!Number.isInteger(times) || times < 1) refuse('转赠次数有误')
+    if (times > from.frequency) refuse('剩余换电次数不足')
+    from.frequency -= times
+    const gift: Gift = { id: newId('gift'), from, to, phone, times, status: WAITING, time: now() }
+    gifts.unshift(gift)
+    setTimeout(() => end(gift, LAPSED), LIFE).unref()
+  },
+  '/OrderFrequencyIncreaseController/giftRecord': giftList('from'),
+  '/OrderFrequencyIncreaseController/receiveRecords': giftList('to'),
+  '/OrderFrequencyIncreaseController/receive'(call, token) {
+    const gift = gifts.find(({ id }) => id === call.text('id')) ?? refuse('转赠记录不存在')
+    if (gift.to !== signedInRider(token)) refuse('该转赠不属于您')
+    if (gift.status !== WAITING) refuse('该转赠已失效或已领取')
+    claim(gift)
+  },
+}

@@ -1,0 +1,39 @@
+import { Hono } from 'hono'
+import { html } from 'hono/html'
+import { partnerPage } from '../mall/partnerPage.ts'
+import type { TripHandlers } from './handlers.ts'
+
+/** What the rental side answers to a phone that asks for a newer version of the app. */
+const NEWEST = { isDownload: 0, content: '', url: '' }
+
+export const me: TripHandlers = {
+  '/apkManage/checkoutMEMBERVersions': () => NEWEST,
+  '/apkManage/checkoutIOSVersions': () => NEWEST,
+}
+
+/** The rental side's own web site. It learns from its address who has come. */
+export const tripSite = new Hono()
+tripSite.get('/trip-api/h5/', context =>
+  context.html(
+    partnerPage(
+      '朔贝乐出行',
+      '#0d8540',
+      html`<section>
+          <h2 id="name">欢迎来到朔贝乐出行</h2>
+          <p id="phone">登录后可查看您的骑行信息</p>
+        </section>
+        <section>
+          <h2>租车 · 租电池 · 换电</h2>
+          <p>在朔贝乐应用里扫描店铺二维码，即可开始骑行。</p>
+        </section>
+        <script>
+          const record = new URLSearchParams(location.hash.split('?')[1]).get('user')
+          const { userInfo } = JSON.parse(record || '{}')
+          if (userInfo) {
+            document.getElementById('name').textContent = userInfo.nickname + '，欢迎回来'
+            document.getElementById('phone').textContent = userInfo.phone
+          }
+        </script>`,
+    ),
+  ),
+)

@@ -1,0 +1,77 @@
+import { cents, yuan } from '../../src/shell/money.ts'
+import { refuse, type Call } from '../core/call.ts'
+import { later, now } from '../core/clock.ts'
+import { addToDesk } from '../core/desk.ts'
+import { stamp } from '../core/wallet.ts'
+import type { TripHandlers } from './handlers.ts'
+import { riderByToken, signedInRider, type Rider } from './riders.ts'
+
+const SENT = 0
+const IN_REVIEW = 1
+const PAID_OUT = 2
+const REFUSED = 3
+const FAILED = 4
+
+/** Money that a rider has paid out of his wallet, to his WeChat change. */
+interface Withdrawal {
+  id: string
+  rider: Rider
+  /** In cents. */
+  amount: number
+  state: number
+  time: number
+}
+export const withdrawals: Withdrawal[] = []
+
+const LEAST = 10
+const ARRIVING = 8000
+
+function withdraw(call: Call, token: string) {
+  const rider = signedInRider(token)
+  const money = Number(call.text('money'))
+  if (!Number.isInteger(money) || money <= LEAST) refuse('提现金额只能是大于10的整数')
+  if (rider.deposit) refuse('您有未完成的租赁订单，归还设备后可提现')
+  const amount = cents(money)
+  if (amount > rider.wallet) refuse('可提现余额不足')
+  rider.wallet -= amount
+  const withdrawal: Withdrawal = { id: String(withdrawals.length + 1), rider, amount, state: SENT, time: now() }
+  withdrawals.unshift(withdrawal)
+  later(ARRIVING, () => withdrawal.state === SENT && (withdrawal.state = IN_REVIEW))
+}
+
+/** What comes of it; money that isn't paid out goes back to where it was. */
+export function withdrawalActs(withdrawal: Withdrawal) {
+  const end = (state: number) => () => {
+    withdrawal.state = state
+    if (state !== PAID_OUT) withdrawal.rider.wallet += withdrawal.amount
+  }
+  return { 打款: end(PAID_OUT), 驳回: end(REFUSED), 打款失败: end(FAILED) }
+}
+
+addToDesk('出行提现', () =>
+  withdrawals
+    .filter(({ state }) => state < PAID_OUT)
+    .map(withdrawal => ({
+      id: withdrawal.id,
+      text: `${withdrawal.rider.account.UserName} · ${yuan(withdrawal.amount)}元`,
+      acts: withdrawalActs(withdrawal),
+    })),
+)
+
+export const riderWithdrawals: TripHandlers = {
+  '/UserTransfer': withdraw,
+  '/TransferList'(call, token) {
+    const rider = riderByToken(token)
+    const ofMonth = withdrawals.filter(
+      withdrawal => withdrawal.rider === rider && stamp(withdrawal.time).startsWith(call.text('dateStr')),
+    )
+    const sum = (state: number) =>
+      yuan(ofMonth.reduce((total, withdrawal) => total + (withdrawal.state === state ? withdrawal.amount : 0), 0))
+    const size = call.number('pageSize', 10)
+    const from = (call.number('pageNum', 1) - 1) * size
+    const records = ofMonth.slice(from, from + size).map(({ amount, state, time }) => ({
+      ...{ identityType: 1, paymoney: yuan(amount), state, creattime: stamp(time) },
+    }))
+    return { list: { records, total: ofMonth.length }, throughMoney: sum(PAID_OUT), rejectMoney: sum(REFUSED) }
+  },
+}

@@ -1,0 +1,41 @@
+import type { Place, Point, Tip } from '@/platform/location'
+import type { RecentPlace } from '@/shell/store/appStore'
+
+/** Where a ride begins or ends. */
+export interface RidePlace extends RecentPlace {
+  name: string
+  /** Texts for a place that was searched for, and '' when the map service knows none. */
+  latitude: number | string
+  longitude: number | string
+  /** Taken from the map. */
+  flag?: boolean
+}
+
+/** Where on the map a place is; undefined for one without a position. */
+export function pointOf({ latitude, longitude }: { latitude?: unknown; longitude?: unknown }): Point | undefined {
+  const point = { latitude: Number(latitude), longitude: Number(longitude) }
+  return point.latitude && point.longitude ? point : undefined
+}
+export const onMap = ({ latitude, longitude }: Point): [number, number] => [latitude, longitude]
+
+export const placeOnMap = ({ latitude, longitude, address, name, city }: Place): RidePlace => ({
+  ...{ latitude, longitude, address, name, city },
+  flag: true,
+})
+
+export const placeOfTip = ({ name, district, address, latitude, longitude }: Tip): RidePlace => ({
+  ...{ name, latitude, longitude, district },
+  address: district + address,
+  address1: address,
+  city: cityOf(district),
+})
+
+/** The city in the names from province to district; a county or a smaller city inside it counts as one. */
+export function cityOf(district: string) {
+  // 沙市区 is no city
+  const [before, inside, ...more] = district.split(/市(?!区)/)
+  if (inside === undefined) return before.split('省')[1] ?? ''
+  if (more.length) return `${inside}市`
+  const county = /^.*?县/.exec(inside)?.[0]
+  return county ?? `${before.replace(/^.*(省|自治区|自治州|地区|盟)/, '')}市`
+}

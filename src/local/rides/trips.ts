@@ -1,0 +1,44 @@
+import { complete } from '@/shell/answer'
+import { usePagedList, type Page } from '@/shell/pagedList'
+import { $request } from '@/shell/request'
+
+export interface RideListItem {
+  OrderId: string
+  CarTypeName: string
+  OrderTypeName: string
+  CreationTime: string
+  OrderStateName: string
+  StartName: string
+  EndName: string
+  OrderTotalFee: number
+}
+
+export const ALL = 0
+/** Those that can still be invoiced. */
+export const INVOICEABLE = 1
+
+export const askForTrips = (orderQuery: number, page: Page) =>
+  $request<{ List: RideListItem[]; TotalCount: number } | null>({
+    url: 'Travel/OrderList',
+    method: 'POST',
+    data: { ...page, month: '', orderQuery },
+    showLoading: false,
+  })
+
+export const useTrips = (orderQuery: number) =>
+  usePagedList<RideListItem>(page => askForTrips(orderQuery, page), {
+    size: 15,
+    id: ({ OrderId }) => OrderId,
+    read: row =>
+      complete(row, {
+        numbers: ['OrderTotalFee'],
+        texts: ['CarTypeName', 'OrderTypeName', 'CreationTime', 'OrderStateName', 'StartName', 'EndName'],
+      }),
+  })
+
+/** Who moves next, by the words of the server. */
+export function stateKind(name: string) {
+  if (/待付|待支付|未支付/.test(name)) return 'act'
+  if (/完成|已付|已支付/.test(name)) return 'done'
+  return /取消|关闭/.test(name) ? 'closed' : 'wait'
+}

@@ -1,0 +1,8 @@
+import { openPages } from '@/shell/navigation'
+import type { Page } from '@/shell/page'
+
+/** Leads to a page, back when it is still open under this one. */
+export function backTo({ isOnTop, navigateBack, redirectTo }: Page, path: string) {
+  const under = openPages.map(({ row }) => row.path).lastIndexOf(path)
+  return under >= 0 && isOnTop() ? navigateBack(openPages.length - 1 - under) : redirectTo(path)
+}

@@ -1,0 +1,21 @@
+import { cents } from '@/shell/money'
+import { memberLevel } from '../orders/member'
+
+/** The member card that an amount in yuan earns. Nothing without one. */
+export function memberCard(member: number) {
+  if (cents(member) <= 0) return
+  const metal = memberLevel(member).slice(0, 2)
+  return { look: metal as CardLook, name: `朔贝${metal}卡`, describe: `平台通用，享受${metal}权益` }
+}
+
+/** How a card looks: its ground from corner to corner, its letters, and its sign. */
+export const looks = {
+  骑行: ['#e5f7ec', '#9edbb6', '#0b5a2d', 'ebike-fill'],
+  换电: ['#fff2d9', '#ffcf87', '#743b00', 'battery-charging-fill'],
+  充电: ['#e0f6f6', '#95d8d8', '#0a5454', 'charging-pile-fill'],
+  青铜: ['#fae9dc', '#e0b08c', '#5a2f13', 'vip-2-fill'],
+  白银: ['#f7f8fa', '#c6cdd8', '#363e4c', 'vip-2-fill'],
+  黄金: ['#fdf0d2', '#e9c17c', '#623c0c', 'vip-2-fill'],
+  铂金: ['#4a5162', '#20252f', '#f6e6c4', 'vip-2-fill'],
+}
+export type CardLook = keyof typeof looks

@@ -1,0 +1,33 @@
+import { complete } from '@/shell/answer'
+import { askForRecords } from './records'
+
+/** Battery swaps that a rider has bought at a shop, for so many yuan. */
+export interface SwapPurchase {
+  shop: string
+  pay: number
+  frequency: number
+  createTime: string
+}
+export const askForPurchases = async (userId: unknown, lost?: string) =>
+  (await askForRecords<SwapPurchase>('/BuyElectricity/selectAll', { userId }, { lost })).map(purchase =>
+    complete(purchase, { numbers: ['pay', 'frequency'], texts: ['shop', 'createTime'] }),
+  )
+
+/** Battery swaps that one rider gives another. */
+export interface Gift {
+  id: string
+  frequency: number
+  /** Of the giver, and of the other one. */
+  reprintPhone: string
+  receivePhone: string
+  /** 0 waits to be claimed, 1 claimed, 2 withdrawn, 3 returned, 4 lapsed. */
+  status: number
+  createTime: string
+}
+export const isWaiting = ({ status }: Gift) => status === 0
+
+const paths = { given: 'giftRecord', received: 'receiveRecords' }
+export const askForGifts = async (side: keyof typeof paths, phone: string, lost?: string) =>
+  (await askForRecords<Gift>(`/OrderFrequencyIncreaseController/${paths[side]}`, { phone }, { lost })).map(gift =>
+    complete(gift, { numbers: ['frequency', 'status'], texts: ['id', 'reprintPhone', 'receivePhone', 'createTime'] }),
+  )

@@ -1,0 +1,87 @@
+import { complete } from '@/shell/answer'
+
+/** A charging pile, as it has told of itself last. */
+export interface ChargingPile {
+  /** See `pileStates`. */
+  status: number
+  /** When it told so, in seconds. */
+  timestamp: number
+  deviceNo: string
+  deviceName: string
+  deviceShopName: string
+  deviceShopUserPhone: string
+  /** The shop that gets the money, and what a start costs there, in yuan. */
+  shop: string
+  dayOver: string
+  /** Who charges there now, and what he pays for the time. */
+  uid: string
+  price: string
+}
+
+/** Its answer comes in parts, any of which may be missing. */
+export function readPile(data: any): ChargingPile {
+  const { body, MerchantMeal, OrderCharge, merchantDeviceVo } = data ?? {}
+  const { deviceNo, deviceName, deviceShopName, deviceShopUserPhone } = merchantDeviceVo ?? {}
+  const pile = {
+    ...{ status: Number(body?.status ?? NaN), timestamp: body?.timestamp },
+    ...{ deviceNo, deviceName, deviceShopName, deviceShopUserPhone },
+    ...{ shop: MerchantMeal?.shop, dayOver: MerchantMeal?.dayOver },
+    ...{ uid: OrderCharge?.uid, price: OrderCharge?.price },
+  }
+  return complete<ChargingPile>(pile, {
+    numbers: ['timestamp'],
+    texts: [
+      ...(['deviceNo', 'deviceName', 'deviceShopName', 'deviceShopUserPhone'] as const),
+      ...(['shop', 'dayOver', 'uid', 'price'] as const),
+    ],
+  })
+}
+
+export const CONNECTED = 1
+export const CHARGING = 2
+export const BROKEN = 4
+
+interface PileState {
+  /** Its place among `pileSteps`. */
+  step: number
+  isBad?: boolean
+  /** What is in the way, said until it's gone, or what has come about, said once. */
+  warning?: string
+  news?: string
+}
+export const pileStates: Record<number, PileState | undefined> = {
+  [-1]: { step: 1, isBad: true, warning: '充电桩离线，请检查充电桩是否开启' },
+  0: { step: 2, warning: '充电桩在线，请检查是否与电池连接' },
+  [CONNECTED]: { step: 3, news: '已连接电池，请查询充电卡余额是否满10元' },
+  [CHARGING]: { step: 4 },
+  3: { step: 5, news: '充电结束，请提醒用户拔下充电枪' },
+  [BROKEN]: { step: 0, isBad: true, warning: '充电桩故障，请换别的充电桩' },
+}
+
+export const pileSteps = [
+  { title: '充电桩故障', desc: '联系负责人或请换别的充电桩' },
+  { title: '充电桩离线', desc: '请检查充电桩是否开启' },
+  { title: '充电桩在线', desc: '请检查充电桩是否与电池连接' },
+  {
+    title: '充电桩与电池已连接',
+    desc: '请检查充电卡余额是否满10元，如果不足请充值，足够的话请点击按钮开始充电',
+  },
+  { title: '正在充电中', desc: '请排队充电' },
+  { title: '充电结束', desc: '请提醒用户拔下充电枪,回归原位' },
+]
+
+/** What this phone has noted at the start of a charge. */
+interface ChargeMarks {
+  markchargePileNo: string
+  markchargeprice: string
+  markchargestartingprice: string
+}
+/** What the charge that runs at a pile costs: as noted for it, or as the pile tells when it began on another phone. */
+export const pricesAt = (pile: ChargingPile, marks: ChargeMarks) =>
+  marks.markchargePileNo === pile.deviceNo
+    ? { price: marks.markchargeprice, staringprice: marks.markchargestartingprice }
+    : { price: pile.price, staringprice: pile.dayOver }
+
+/** A moment in seconds as China's clocks show it, wherever the phone is: 2024/01/05 08:03:09. */
+export const chinaTime = (seconds: number) =>
+  seconds ? new Date((seconds + 8 * 3600) * 1000).toISOString().slice(0, 19).replace(/-/g, '/').replace('T', ' ') : ''

@@ -1,0 +1,25 @@
+import { http } from '@/platform/http'
+import type { PickedFile } from '@/platform/media'
+import { Lost } from '@/shell/errors'
+import { topPage } from '@/shell/navigation'
+import { TRIP_URL } from '@/shell/settings'
+import { useTrips } from '@/shell/store/riderSession'
+
+/** Uploads the picture of a plate. Resolves with the address under which the rental side keeps it. */
+export async function uploadPlate({ blob, name }: PickedFile, userId: unknown): Promise<string> {
+  const page = topPage.value?.key
+  const body = new FormData()
+  body.append('userId', String(userId))
+  body.append('image', blob, name)
+  const headers = { Authorization: useTrips().token }
+  let msg = ''
+  try {
+    const url = `${TRIP_URL}/MemberVirtual/uploadImage`
+    const told = JSON.parse((await http({ url, method: 'POST', headers, body })).text)
+    if (told.data) return String(told.data)
+    msg = told.msg
+  } catch {
+    // a picture whose address nobody knows wasn't uploaded
+  }
+  throw new Lost(msg || '图片上传失败，请再试一次', page, !!msg)
+}

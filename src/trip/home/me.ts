@@ -1,0 +1,57 @@
+import { appVersion, openOutside, platformName } from '@/platform/runtime'
+import { notice } from '@/shell/dialogs'
+import { isLost } from '@/shell/errors'
+import type { Page } from '@/shell/page'
+import { readRider } from '@/shell/rider'
+import { useTrips, type Rider } from '@/shell/store/riderSession'
+import { $http } from '@/shell/tripRequest'
+import { isOld } from './limits'
+
+/** Makes the sign-in last on. The old one still holds, so that nobody hears when it fails: the next visit tries again. */
+export async function renewSignIn() {
+  const trips = useTrips()
+  if (!trips.userInfo.id || !isOld(trips.loginTime, Date.now())) return
+  try {
+    const { ok, data: token } = await $http<string | null>('/MemberUser/getTokenById', { id: trips.userInfo.id })
+    if (!ok || !token) return
+    trips.commitToken(token)
+    trips.commitLoginTime(Date.now())
+  } catch (error) {
+    if (!isLost(error)) throw error
+  }
+}
+
+/** The name of an account that stands for a group; one of its members holds the phone. */
+const GROUP = '团购默认昵称'
+
+/** The person behind the rider's record. */
+export async function findMember(rider: Rider): Promise<Rider> {
+  if (rider.nickname !== GROUP) return rider
+  const { ok, msg, data } = await $http<Rider | null>('/MemberGroup/real', { virtualId: rider.id })
+  if (ok && data) return readRider(data)
+  notice(msg)
+  return rider
+}
+
+/** Notes whether the rider rents for a group. */
+export async function checkGroup({ id }: Rider) {
+  const { ok } = await $http('/MemberGroup/whether', { userid: id })
+  useTrips().commitGroup(ok)
+}
+
+/** Offers a newer version of the app, when the rental side knows of one. The phone checks who made it. */
+export async function checkVersion({ confirmDialog }: Page) {
+  const isApple = platformName() === 'ios'
+  const { versionCode: versions } = await appVersion()
+  const { ok, data } = await $http(
+    isApple ? '/apkManage/checkoutIOSVersions' : '/apkManage/checkoutMEMBERVersions',
+    isApple ? { appType: 1, versions } : { versions },
+    { method: 'GET' },
+  ).catch(() => ({ ok: false, data: null }))
+  if (!ok || !Number(data?.isDownload)) return
+  const [title, advice] = isApple
+    ? ['温馨提示', '检测到有新版本更新，可前往App Store更新最新版']
+    : ['检测到新版本', '立即更新到最新版本']
+  const wants = await confirmDialog({ title, content: `更新内容：${data.content ?? ''}${advice}`, showCancel: false })
+  if (wants && !isApple && /^https:\/\//.test(data.url)) openOutside(data.url)
+}

@@ -1,0 +1,47 @@
+import { priceText } from '@/shell/money'
+import type { RentalOrder } from '../rentalOrders'
+
+const BIKE = 1
+
+/** What a list calls the state of an order, and who moves next. */
+export function stateOf({ dtype, state }: RentalOrder): ['wait' | 'done' | 'act', string] {
+  if (state === 0 || (state === 1 && dtype !== BIKE)) return ['wait', '待绑电池']
+  if (state === 2) return ['done', '使用中']
+  return state === 3 ? ['act', '冻结中'] : ['done', '已完成']
+}
+
+/** Whether the rider may take the order back, since no device is bound to it. */
+export const canCancel = ({ dtype, state }: RentalOrder) => state === 0 || (state === 1 && dtype !== BIKE)
+
+/** The name of a package by how it counts the time. */
+export const formatbtype = (btype: number) => ({ 2: '分时套餐', 3: '日租套餐', 0: '包月套餐' })[btype] ?? ''
+
+/** How an order is charged. A package leaves out the prices that it doesn't have. */
+export function rulesOf(order: RentalOrder) {
+  const { btype, service_time: hours } = order
+  const price = (name: string) => priceText(order[name])
+  const deposit = `预授权${price('meal_paydeposit')}元，`
+  if (btype === 0) {
+    const units = { hour: '小时', day: '天', week: '星期', halfmonth: '15天', month: '每月' }
+    const prices = Object.entries(units).flatMap(([name, unit]) =>
+      Number(order[name]) ? `${price(name)}元/${unit}` : [],
+    )
+    return `${deposit}${prices.join('，')}。使用时长越多优惠越多，每月封顶${price('month')}元。`
+  }
+  const [rent, rate, length] =
+    btype === 2
+      ? [`${price('hour')}元/小时`, price('hour_over'), `${hours}小时`]
+      : [`${price('day')}元/天`, price('day_over'), `${hours / 24}天`]
+  if (btype !== 2 && btype !== 3) return ''
+  return `${rent}，超时按${rate}元/小时收取，${deposit}当前套餐下单${length}后，按${rate}元/小时收取`
+}
+
+const MINUTE = 60000
+/**
+ * How long the shop still has to bind a device, in milliseconds. Orders carry the server's time: where the phone's clock
+ * is behind, it's a minute from now.
+ */
+export function waitLeft(creattime: string, now: number) {
+  const left = Date.parse(creattime.replace(/-/g, '/')) + MINUTE - now
+  return left > 0 ? Math.min(left, MINUTE) : 0
+}

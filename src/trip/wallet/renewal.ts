@@ -1,0 +1,38 @@
+import type { Meal } from '../meals'
+import { periods, rentalKinds, rentFor, type RentalKind } from '../packages/packages'
+
+export const tabs = ['租车', '租电池', '租车+电池']
+export const chargeList = [300, 100, 50, 10, 5]
+
+/** What a shop rents out, by the type of its packages. */
+export type MealsByType = Map<number, Meal[]>
+export const mealTypes = [...new Set(rentalKinds.flatMap(({ short, long }) => [short, long]))]
+
+/** A package whose price can be topped up, by its place in `periods`. */
+export interface MealRow {
+  period: number
+  meal: Meal
+}
+
+/** The packages by the month that a tab is about. */
+export const monthlyOf = (meals: MealsByType, { long, mold }: RentalKind) =>
+  (meals.get(long) ?? []).filter(meal => !mold || meal.mold === mold)
+
+/** The packages of a tab: by the hour, by the day and by the month, as far as the shop has them. */
+export function rowsOf(meals: MealsByType, kind: RentalKind, batteryType?: string): MealRow[] {
+  const find = (list: Meal[]) => list.find(meal => !batteryType || meal.batteryType === batteryType)
+  const [short, long] = [find(meals.get(kind.short) ?? []), find(monthlyOf(meals, kind))]
+  return [short, short, long].flatMap((meal, period) =>
+    meal && rentFor(meal, period, periods[period].unit).price ? [{ period, meal }] : [],
+  )
+}
+
+/** How often a package can be topped up at once, under the prompt. Shorter ones than its unit are no renewal. */
+export const lengthsOf = ({ period }: MealRow) => [
+  periods[period].prompt,
+  ...periods[period].rows.filter(text => parseInt(text)),
+]
+
+/** An amount as somebody types it: above 0, and to the cent. Nothing for anything else. */
+export const typedAmount = (text: string) =>
+  /^(\d+\.?\d{0,2}|\.\d{1,2})$/.test(text) && Number(text) > 0 ? Number(text) : undefined

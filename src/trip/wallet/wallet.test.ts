@@ -1,0 +1,54 @@
+import { expect, it } from 'vitest'
+import type { Meal } from '../meals'
+import { periods, rentalKinds } from '../packages/packages'
+import { amountFault, figuresOf } from './figures'
+import { lengthsOf, rowsOf, typedAmount } from './renewal'
+
+it.each([
+  [{ wallet: 12.5, voucher: 3, member: 100 }, 0, 1250, 10300],
+  [{ wallet: 12.5, voucher: 3, member: 100 }, 200, 0, 11550],
+  [{ wallet: 0.7, voucher: 0.1, member: 0 }, null, 70, 10],
+])('of %o with a deposit of %s yuan %i cents can be paid out and %i spent', (rider, deposit, withdrawable, spendable) =>
+  expect(figuresOf(rider, deposit)).toEqual({ withdrawable, spendable }),
+)
+
+it.each([
+  ['', 12, '请输入金额'],
+  // "all of it" where there is nothing
+  [0, 0, '请输入金额'],
+  ['0', 12, '请输入大于10的整数'],
+  ['1.2.3', 12, '请输入大于10的整数'],
+  ['13', 12, '您已超出可提现金额！'],
+  ['12', 12, ''],
+])('answers a withdrawal of %o out of %i yuan with "%s"', (typed, most, fault) =>
+  expect(amountFault(typed, most)).toBe(fault),
+)
+
+it.each([
+  ['12.5', 12.5],
+  ['0.01', 0.01],
+  ['0', undefined],
+  ['12.345', undefined],
+  ['1e3', undefined],
+  ['12元', undefined],
+])('reads the amount %s as %s', (text, amount) => expect(typedAmount(text)).toBe(amount))
+
+it('offers the packages of a tab with the chosen battery, as far as the shop has them', () => {
+  const meal = (id: number, batteryType: string, more: Partial<Meal>) => ({ id, batteryType, ...more }) as Meal
+  const meals = new Map([
+    [8, [meal(1, '48V', { hour: 5, day: 0 }), meal(2, '60V', { hour: 6, day: 12 })]],
+    [2, [meal(3, '60V', { mold: 2, month: 300 }), meal(4, '60V', { mold: 1, month: 150 })]],
+  ])
+  const offered = (kind: number, type?: string) =>
+    rowsOf(meals, rentalKinds[kind], type).map(row => [periods[row.period].name, row.meal.id])
+  expect(offered(1, '60V')).toEqual([
+    ['分时', 2],
+    ['日租', 2],
+    ['包月', 4],
+  ])
+  expect(offered(1, '48V')).toEqual([['分时', 1]])
+  expect(offered(2)).toEqual([['包月', 3]])
+  expect(offered(0)).toEqual([])
+  const [, , month] = rowsOf(meals, rentalKinds[1], '60V')
+  expect(lengthsOf(month).slice(0, 2)).toEqual(['点击设置包月数', '1个月'])
+})
