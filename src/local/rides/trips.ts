@@ -25,7 +25,7 @@ export const askForTrips = (orderQuery: number, page: Page) =>
     showLoading: false,
   })
 
-export const useTrips = (orderQuery: number) =>
+export const useRides = (orderQuery: number) =>
   usePagedList<RideListItem>(page => askForTrips(orderQuery, page), {
     size: 15,
     id: ({ OrderId }) => OrderId,
