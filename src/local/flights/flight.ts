@@ -1,6 +1,6 @@
 import { complete } from '@/shell/answer'
-import { base64, formaDate } from '@/shell/text'
 import { isMobile } from '@/shell/checks'
+import { base64, formaDate } from '@/shell/text'
 
 /** Flights can be booked until this many days after today. */
 const DAYS = 40

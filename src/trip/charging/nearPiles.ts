@@ -1,5 +1,5 @@
-import { complete, listOf } from '@/shell/answer'
 import type { Point } from '@/platform/location'
+import { complete, listOf } from '@/shell/answer'
 import { $http } from '@/shell/tripRequest'
 
 /** A charging pile on the map. */
