@@ -138,9 +138,14 @@ map.get('/map/v3/assistant/inputtips', context => {
     return { name: city.replace(/市$/, '') + name, address: standsAround(at, 4)[0].address, at }
   })
   const found = [...known, ...standsAround(near, 15)].filter(({ name, address }) => (name + address).includes(text))
-  const tips = found.slice(0, 10).map(({ name, address, at }) => ({
-    ...{ id: `B${written(at)}`, name, district: areaAt(at).full, address, location: written(at) },
-  }))
+  // of those with one name, the nearest
+  const byName = new Map(found.reverse().map(place => [place.name, place]))
+  const tips = [...byName.values()]
+    .reverse()
+    .slice(0, 10)
+    .map(({ name, address, at }) => ({
+      ...{ id: `B${written(at)}`, name, district: areaAt(at).full, address, location: written(at) },
+    }))
   // a line has no place of its own, and no address
   const line = { id: 'L1', name: '地铁1号线', district: areaAt(near).full, address: [], location: [] }
   return context.json({ status: '1', tips: line.name.includes(text) ? [...tips, line] : tips })
