@@ -107,10 +107,3 @@ export interface BillOrder {
 
 export const askForOrder = ({ name }: Service, orderId?: string) =>
   $request<BillOrder | null>({ url: `${name}/GetOrder`, method: 'POST', data: { orderId } })
-
-/** Who moves next, by the words of the server. */
-export function stateKind(name: string) {
-  if (/待付|待支付|未支付/.test(name)) return 'act'
-  if (/成功|完成/.test(name)) return 'done'
-  return /中$|待/.test(name) ? 'wait' : 'closed'
-}

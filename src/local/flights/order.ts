@@ -53,13 +53,6 @@ export const askForOrders = (OrderDataType: number, page: { pageIndex: number; p
 export const askForOrder = (OrderId?: string) =>
   $request<FlightOrderDetail | null>({ url: 'Aircraft/GetOrder', method: 'POST', data: { OrderId } })
 
-/** Who moves next, by the words of the server. */
-export function stateKind(name: string) {
-  if (/待付|待支付|未支付/.test(name)) return 'act'
-  if (/中$|待/.test(name)) return 'wait'
-  return /取消|关闭|已退|失败/.test(name) ? 'closed' : 'done'
-}
-
 /** An order as it is sent, as far as it tells itself from others. */
 interface Wanted {
   FlightNo: string

@@ -35,10 +35,3 @@ export const useRides = (orderQuery: number) =>
         texts: ['CarTypeName', 'OrderTypeName', 'CreationTime', 'OrderStateName', 'StartName', 'EndName'],
       }),
   })
-
-/** Who moves next, by the words of the server. */
-export function stateKind(name: string) {
-  if (/待付|待支付|未支付/.test(name)) return 'act'
-  if (/完成|已付|已支付/.test(name)) return 'done'
-  return /取消|关闭/.test(name) ? 'closed' : 'wait'
-}
