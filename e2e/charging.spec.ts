@@ -50,6 +50,10 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   await expect(top(page).getByText('正在充电')).toBeVisible()
   await loseAnswer(page, 'getPileChargeData')
   await act(page, PILE, '充满')
+  // whoever puts that off can still do it, also under the warning that comes every few seconds
+  await page.getByRole('alertdialog').getByText('取消').click()
+  await expect(page.getByText('请拔下充电枪恢复原位')).toBeVisible()
+  await top(page).getByRole('button', { name: '结束充电' }).click({ timeout: 2000 })
   await loseAnswer(page, 'endCharging')
   await agree(page, '你此次充电费用为5.90元')
   await expect(top(page)).toHaveAttribute('data-page', 'trip/subPackages/Charging_record/Charging_record', {

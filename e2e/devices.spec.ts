@@ -34,7 +34,9 @@ async function enterWith(page: Page, thing: 'bike' | 'battery') {
 
 test('a rider links his vehicle and swaps its battery, whatever gets lost on the way', async ({ page }) => {
   await enterWith(page, 'battery')
+  await page.route('**/selectByBatteryId*', route => route.fulfill({ json: { success: false } }), { times: 1 })
   await open(page, 'trip/pages/MyNewBattery/MyNewBattery')
+  await tap(page, '重新加载')
   await agree(page, '没有关联车辆', '社会车辆')
   await top(page).getByPlaceholder('车牌信息').fill('粤B12345')
   const choosing = page.waitForEvent('filechooser')
@@ -63,7 +65,7 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   await tap(page, '扫码换电')
   await agree(page, '请扫描新电池二维码')
   await page.getByRole('button', { name: '输入' }).click()
-  await page.getByPlaceholder('二维码内容').fill(`https://a.cn/r?cabinet=${CABINET}`)
+  await page.getByPlaceholder('二维码内容').fill(`https://a.cn/cabinet=${CABINET}`)
   await page.getByRole('button', { name: '确定' }).click()
   await lose('**/openEmptyCabinet')
   await tap(page, '开始换电')

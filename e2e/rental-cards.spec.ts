@@ -94,8 +94,18 @@ test('a rider buys a member card, and fills his charging card', async ({ page })
   await top(page)
     .getByRole('radio', { name: /^朔贝黄金卡/ })
     .click()
-  await tap(page, '立即支付')
-  await agree(page, '您选择卡类型是朔贝黄金卡,确认支付1000元吗?')
+  async function order() {
+    await tap(page, '立即支付')
+    await agree(page, '您选择卡类型是朔贝黄金卡,确认支付1000元吗?')
+  }
+  // a list that also holds what was ordered and never paid
+  await page.route('**/GetMember', call =>
+    call.continue({ postData: { ...call.request().postDataJSON(), state: undefined } }),
+  )
+  await order()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(page.getByText('取消支付或支付发生错误')).toBeVisible()
+  await order()
   // the sheet can't say that it was paid
   await page.route(
     '**/pay/settle',

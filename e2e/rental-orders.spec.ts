@@ -45,6 +45,22 @@ test('a rider cancels an order that no shop took, and gets the money back once',
   await expect(top(page).getByText('租车-使用中')).toBeVisible()
 })
 
+test('whoever looks round the shop while his minute runs out is led to his e-bike afterwards', async ({ page }) => {
+  const { ask } = await enterAsRider(page)
+  const [{ id: meal, day: paymeal }] = await ask('/meal/selectMealByShopId', { shopId: 1005, type: 7 })
+  const choice = { mshop: 1005, meal, paymeal, dtype: 1, btype: 3, serviceTime: 24 }
+  const order = { ...(await ask('/MealOrderController/CreatMealOrder', choice)), ...choice, currentMeal: 1 }
+  await page.clock.install()
+  await open(page, `trip/pages/meal_binding/meal_binding?order_Detail=${encodeURIComponent(JSON.stringify(order))}`)
+  await top(page).getByRole('button', { name: '进入店铺' }).click()
+  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/shop_copy/shop_copy')
+  await page.request.post('/services/act', { form: { group: '租赁订单', id: order.id, act: '绑定设备' } })
+  await page.clock.fastForward(61000)
+  await page.goBack()
+  await page.getByRole('alertdialog').getByText('去查看', { exact: true }).click()
+  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/MyNewCar/MyNewCar')
+})
+
 test('a rider finds an answer and a video, and back leads through them one by one', async ({ page }) => {
   await open(page, 'trip/pages/CommonProblem/CommonProblem')
   await top(page).getByRole('button', { name: '功能使用' }).click()
@@ -52,8 +68,12 @@ test('a rider finds an answer and a video, and back leads through them one by on
   await expect(top(page).getByText('绑定后开始计费')).toBeVisible()
 
   await top(page).getByRole('button', { name: '充电视频' }).click()
+  await page.route('**/charge.mp4', call => call.abort())
   await top(page).getByRole('button', { name: '电池充电' }).click()
-  const film = top(page).locator('video')
+  await expect(page.getByText('视频加载失败')).toBeVisible()
+  await page.unroute('**/charge.mp4')
+  await top(page).getByRole('button', { name: '电池充电' }).click()
+  const film = top(page).locator('video[controls]')
   await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
   await top(page).getByRole('button', { name: '播放或暂停' }).click()
   expect(await film.evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)

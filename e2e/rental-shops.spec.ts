@@ -50,8 +50,24 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   await page.getByText('返回应用').click()
   await tap('返回')
 
+  // that his money doesn't cover the rent turns out after he has gone on: he hears it when he comes back
+  let answer = () => {}
+  const hasGone = new Promise<void>(resolve => (answer = resolve))
+  await page.route('**/Prepaid', async route => {
+    await hasGone
+    await route.fulfill({ json: { state: 'success', data: { payment: 5 } } })
+  })
+  const prepaid = page.waitForResponse('**/Prepaid')
   await tap('我的')
   await expect(top(page).getByText(`NO:${phone}`)).toBeVisible()
+  await tap('帮助中心')
+  await isAt('trip/pages/CommonProblem/CommonProblem')
+  answer()
+  await prepaid
+  await tap('返回')
+  const warning = page.getByRole('alertdialog').filter({ hasText: '余额不足，订单已被冻结，请充值' })
+  await warning.getByRole('button', { name: '稍后充值' }).click()
+
   await tap('客户服务')
   await page.getByRole('button', { name: '复制到剪切板' }).click()
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('400-800-0000')

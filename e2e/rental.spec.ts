@@ -42,12 +42,26 @@ test('a rider pays once for a battery, whatever answer gets lost', async ({ page
       },
       { times: 1 },
     )
-  // the money arrives although the sheet can't say so, and the order never reaches the shop
-  await lose('**/pay/settle', true)
-  await lose('**/CreatMealOrder', false)
+  // the sheet takes the payment for cancelled, and the money arrives later
+  let payment: object | undefined
+  await page.route(
+    '**/pay/settle',
+    async route => {
+      payment = route.request().postDataJSON()
+      await route.abort()
+    },
+    { times: 1 },
+  )
   await tap(page, '确认支付')
   await agree(page, '余额不足')
   await page.getByRole('button', { name: '确认付款' }).click()
+  await expect(page.getByText('您已取消支付')).toBeVisible()
+  await page.request.post('/pay/settle', { data: payment })
+  await tap(page, '确认支付')
+  await expect(page.getByText('上一笔充值已到账，请重新提交')).toBeVisible()
+  // the order never reaches the shop
+  await lose('**/CreatMealOrder', false)
+  await tap(page, '确认支付')
   await agree(page, '不会重复扣款')
   await expect(top(page).getByText('余额131.40')).toBeVisible()
 

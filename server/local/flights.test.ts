@@ -47,20 +47,25 @@ it('sells the last seats once, at the price of the moment, and gives them back w
   vi.useRealTimers()
 })
 
-it('pays back what the airline does not keep, once', () => {
+it('takes money for one seat a person, and pays back once what the airline does not keep', () => {
   vi.useFakeTimers()
   const account = addAccount('13800000003')
   const ask = askAs(account)
   const way = { FromCode: 'PEK', ToCode: 'CAN', QueryDate: days()[20] }
   const [{ FlightNo }] = ask('GetAircraftLinesList', way).AircraftLinesList
-  const [{ SettlePrice, TotalAmount }] = ask('GetFlightInfo', { ...way, FlightNo, SeatCode: 'Y' }).SeatList
-  const { OrderId } = ask('CreateOrder', {
-    ...{ ...way, FlightNo, SeatCode: 'Y', DepartureDate: way.QueryDate, ContactTel: '13800000003' },
-    PaymentMoney: TotalAmount,
-    PassagersList: [{ PassengerName: '王小明', CertificatesNumber: twice('110101199001010013') }],
-  })
+  const order = () => {
+    const [{ SettlePrice, TotalAmount }] = ask('GetFlightInfo', { ...way, FlightNo, SeatCode: 'Y' }).SeatList
+    const { OrderId } = ask('CreateOrder', {
+      ...{ ...way, FlightNo, SeatCode: 'Y', DepartureDate: way.QueryDate, ContactTel: '13800000003' },
+      PaymentMoney: TotalAmount,
+      PassagersList: [{ PassengerName: '王小明', CertificatesNumber: twice('110101199001010013') }],
+    })
+    return { OrderId, SettlePrice, TotalAmount }
+  }
+  const [{ OrderId, SettlePrice, TotalAmount }, again] = [order(), order()]
   const call = callOf(account, { orderId: OrderId, amount: TotalAmount, businessType: 7, payType: 1 })
   settlePayment(findPayment(createPayment(call, businesses.get(7)!(call)).PayOrderID)!)
+  expect(() => businesses.get(7)!(callOf(account, { orderId: again.OrderId }))).toThrow('请勿重复购买')
   expect(() => ask('AircraftRefundTicket', { OrderId })).toThrow('该订单无法退票')
   vi.advanceTimersByTime(60000)
   ask('AircraftRefundTicket', { OrderId })

@@ -142,18 +142,23 @@ function readPassengers(call: Call) {
   return passengers
 }
 
-function createOrder(call: SignedInCall) {
-  const flight = findFlight(call, call.text('DepartureDate'))
-  const cabin = findCabin(call, flight)
-  const passengers = readPassengers(call)
-  const contact = call.text('ContactTel')
-  if (!isMobile(contact)) refuse('请输入正确手机号')
+/** Nobody pays for two seats on one plane. */
+function checkNotBooked(flight: Flight, passengers: Order['passengers']) {
   const travels = ({ state, flight: { number, date }, passengers: others }: Order) =>
     [20, 30, 70].includes(state) &&
     number === flight.number &&
     date === flight.date &&
     others.some(({ id }) => passengers.some(passenger => passenger.id === id))
   if (allOrders.some(travels)) refuse('乘机人已预订该航班，请勿重复购买')
+}
+
+function createOrder(call: SignedInCall) {
+  const flight = findFlight(call, call.text('DepartureDate'))
+  const cabin = findCabin(call, flight)
+  const passengers = readPassengers(call)
+  const contact = call.text('ContactTel')
+  if (!isMobile(contact)) refuse('请输入正确手机号')
+  checkNotBooked(flight, passengers)
   if (cabin.left < passengers.length) refuse(cabin.left ? `该舱位仅剩${cabin.left}张，请重新选择` : '该舱位已售完')
   const total = perPerson(flight, cabin.price) * passengers.length
   if (cents(call.text('PaymentMoney')) !== total) refuse('票价已变动，请确认新的价格后再提交')
@@ -194,6 +199,8 @@ businesses.set(7, call => {
   const order = findOrder(call)
   const checkUnpaid = () => {
     if (order.state !== 10) refuse(order.state === 50 ? '订单超时已取消，请重新预订' : '该订单已支付')
+    // the same seats may have been ordered twice before either was paid
+    checkNotBooked(order.flight, order.passengers)
   }
   checkUnpaid()
   return {

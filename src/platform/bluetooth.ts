@@ -26,7 +26,7 @@ const LONGEST = 30000
 
 /**
  * Finds a device by Bluetooth and connects to it. Rejects with the reason 'refused' or 'off', with 'unavailable' when
- * it isn't near, and with 'failed' when it can't be talked to.
+ * it isn't near enough to be found and connected, and with 'failed' when it hasn't got what is asked for.
  */
 export const findPeripheral = (search: Search) => (isPhone ? findOnPhone(search) : simulate(search))
 
@@ -52,7 +52,7 @@ async function findOnPhone({ isIt, service, characteristic, hear, isWanted }: Se
     BleClient.requestLEScan({ allowDuplicates: true }, ({ localName, device }) => {
       name = localName ?? device.name ?? ''
       if (isIt(name)) resolve(device.deviceId)
-    }).catch(error => reject(new PhoneError('failed', String(error))))
+    }).catch(error => reject(new PhoneError('unavailable', String(error))))
   })
   const id = await found.finally(() => {
     stop()
@@ -81,7 +81,7 @@ async function findOnPhone({ isIt, service, characteristic, hear, isWanted }: Se
     }
   } catch (error) {
     await disconnect()
-    throw error instanceof PhoneError ? error : new PhoneError('failed', String(error))
+    throw error instanceof PhoneError ? error : new PhoneError('unavailable', String(error))
   }
 }
 

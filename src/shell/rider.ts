@@ -45,10 +45,10 @@ export async function tripLogins(silent = false): Promise<boolean> {
 
 export const TRIP_CLOSED = '出行维护中，请等待'
 
-/** Whoever is signed in to the app becomes a rider without a word. */
+/** Whoever is signed in to the app becomes a rider without a word, and is one no longer than that. */
 function signedInRider() {
   const { token, userInfo } = useTrips()
-  return token && userInfo.id ? (userInfo as Rider) : undefined
+  return isSignedIn() && token && userInfo.id ? (userInfo as Rider) : undefined
 }
 
 /**
@@ -67,8 +67,10 @@ export async function ensureRider({ confirmDialog, navigateTo }: Page, question 
 
 /** The rider for whom a page loads. A visitor is led to the login page, and the load ends. */
 export async function theRider(): Promise<Rider> {
-  if (!signedInRider() && !(await tripLogins(true))) throw refusal(TRIP_CLOSED)
-  return signedInRider()!
+  const rider = signedInRider()
+  if (rider) return rider
+  if (!(await tripLogins(true))) throw refusal(TRIP_CLOSED)
+  return useTrips().userInfo as Rider
 }
 
 /** The rider's record as the server has it now: his money, his swaps. What it refuses is told in the page. */

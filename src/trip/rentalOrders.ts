@@ -3,7 +3,7 @@ import { notice } from '@/shell/dialogs'
 import type { Page } from '@/shell/page'
 import { theRider } from '@/shell/rider'
 import { useTrips } from '@/shell/store/riderSession'
-import { $http } from '@/shell/tripRequest'
+import { $http, refusal } from '@/shell/tripRequest'
 
 /** A rented e-bike or battery, or the wait for one. Sums are in yuan. */
 export interface RentalOrder {
@@ -65,16 +65,13 @@ interface Check {
   groupAlone?: boolean
 }
 
-/**
- * Whether the rider may rent something. Otherwise he is told what stands in the way, and led there or back. Answers
- * nothing when it can't be told.
- */
+/** Whether the rider may rent something. Otherwise he is told what stands in the way, and led there or back. */
 export async function mayRent(
   { confirmDialog, redirectTo, navigateBack }: Page,
   { filter, groupAlone = false }: Check,
 ) {
   const { ok, msg, orders } = await askForOrders(filter)
-  if (!ok) return void notice(msg)
+  if (!ok) throw refusal(msg)
   const found = obstacle(orders, useTrips().groupState, groupAlone)
   if (!found) return true
   const ask = (title: string, content: string, confirmText: string) =>

@@ -2,6 +2,7 @@ import { payWithWechat } from '@/platform/payment'
 import { storage } from '@/platform/storage'
 import { hideLoading, notice, showLoading } from '@/shell/dialogs'
 import { cents, yuan } from '@/shell/money'
+import { topPage } from '@/shell/navigation'
 import { earlierAnswer, once } from '@/shell/once'
 import { refreshRider, theRider } from '@/shell/rider'
 import type { Rider } from '@/shell/store/riderSession'
@@ -19,8 +20,12 @@ async function paidIn(month: string) {
 }
 
 interface TopUp {
+  /** The purchase that it is for. */
+  name?: string
   /** In yuan. */
   payment: number
+  /** Asks the rider once it is sure that he has to pay. */
+  ask?: () => Promise<boolean>
   /** What goes along, by purpose. */
   fields?: Record<string, unknown>
   path?: string
@@ -31,25 +36,35 @@ interface TopUp {
   lost?: string
 }
 
-/** A payment that the sheet calls made while the server has yet to see it. */
+/** A payment that was begun and that the server has yet to see. */
 interface OpenTopUp {
   path: string
+  /** The purchase that it is for. */
+  name?: string
   month: string
   /** What will have arrived with it. */
   sum: number
   time: number
+  /** The sheet calls it made. */
+  isSaid: boolean
 }
 const LONGEST = 10 * 60000
 const TRIES = 5
 const sleep = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/** Nobody pays again for what is on its way. */
-async function isOnItsWay(path: string, count: NonNullable<TopUp['count']>) {
+/** Nobody pays again for what is on its way, or has come although the sheet didn't say so. */
+async function isOnItsWay(path: string, count: NonNullable<TopUp['count']>, name?: string) {
   const open = storage.get<OpenTopUp>('openTopUp')
   if (!open || open.path !== path || Date.now() - open.time > LONGEST) return false
   const isThere = (await count(open.month)) >= open.sum
-  if (isThere) storage.remove('openTopUp')
-  notice(isThere ? '上一笔充值已到账，请重新提交' : '上一笔充值正在到账，请稍后再试')
+  if (!isThere && !open.isSaid) return false
+  if (isThere) {
+    storage.remove('openTopUp')
+    if (open.name) setPaid(open.name, true)
+  }
+  // only a purchase is left to be made
+  const arrived = name ? '上一笔充值已到账，请重新提交' : '上一笔充值已到账'
+  notice(isThere ? arrived : '上一笔充值正在到账，请稍后再试')
   return true
 }
 
@@ -57,9 +72,12 @@ async function isOnItsWay(path: string, count: NonNullable<TopUp['count']>) {
  * Lets the rider pay by WeChat. True once the money is there, or sure to come: what the payment sheet says is checked
  * with the server, since its word may get lost on the way back, and may come before the money.
  */
-export async function tripWxTopUp({ payment, fields, path = '/Recharge', count = paidIn, cancelled, lost }: TopUp) {
+export async function tripWxTopUp(topUp: TopUp) {
+  const { name, payment, ask, fields, path = '/Recharge', count = paidIn, cancelled, lost } = topUp
+  const page = topPage.value
   const { id } = await theRider()
-  if (await isOnItsWay(path, count)) return false
+  if (await isOnItsWay(path, count, name)) return false
+  if (ask && !(await ask())) return false
   const month = thisMonth()
   const sum = (await count(month)) + cents(payment)
   const { ok, msg, data } = await $http(path, { payment, uid: id, paytype: 3, ...fields }, { lost })
@@ -67,6 +85,11 @@ export async function tripWxTopUp({ payment, fields, path = '/Recharge', count =
     notice(msg)
     return false
   }
+  // whoever has left meanwhile has no payment opened before his eyes
+  if (topPage.value !== page) return false
+  // the app may be gone by the time it is paid
+  const open: OpenTopUp = { path, name, month, sum, time: Date.now(), isSaid: false }
+  storage.set('openTopUp', open)
   const isSaid = await payWithWechat(data).then(
     () => true,
     () => false,
@@ -80,13 +103,14 @@ export async function tripWxTopUp({ payment, fields, path = '/Recharge', count =
       isThere = await hasArrived()
     }
     if (isThere) {
+      storage.remove('openTopUp')
       await refreshRider().catch(() => {})
       return true
     }
   } finally {
     hideLoading()
   }
-  if (isSaid) storage.set('openTopUp', { path, month, sum, time: Date.now() })
+  if (isSaid) storage.set('openTopUp', { ...open, time: Date.now(), isSaid })
   else notice(cancelled)
   return isSaid
 }
@@ -104,7 +128,7 @@ interface Purchase<Data> {
   /** What has to be there for it, in yuan. */
   price: number
   /** Pays all of the price unless it says otherwise. */
-  topUp: Omit<TopUp, 'payment'> & { payment?: number }
+  topUp: Omit<TopUp, 'name' | 'payment'> & { payment?: number }
   buy: () => Promise<TripAnswer<Data>>
   /** What it has come to although the answer got lost; nothing when it wasn't bought. */
   find: () => Promise<TripAnswer<Data> | undefined>
@@ -119,7 +143,7 @@ export async function topUpAndBuy<Data>({ name, price, topUp, buy, find }: Purch
   let answer = await earlierAnswer<TripAnswer<Data>>(name)
   if (!answer) {
     const isPaid = paidFor().includes(name) && spendable(await refreshRider()) >= cents(price)
-    if (!isPaid && !(await tripWxTopUp({ payment: yuan(cents(price)), ...topUp }))) return
+    if (!isPaid && !(await tripWxTopUp({ name, payment: yuan(cents(price)), ...topUp }))) return
     setPaid(name, true)
     answer = await once(name, buy, find)
   }

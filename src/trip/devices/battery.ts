@@ -46,9 +46,8 @@ export const onlineWords: Record<string, string> = { off: '离线', on: '在线'
 /** By which road a command reaches a battery. */
 export const hearsBluetoothOnly = ({ online, bluetooth }: Battery) => online === 'off' && bluetooth === 1
 
-/** What a code beside a battery or on a cabinet says: the value of one of its keys. */
-export const valueIn = (text: string, key: string) =>
-  new URLSearchParams(text.slice(text.indexOf('?') + 1)).get(key) ?? ''
+/** What a code on a battery, a vehicle or a cabinet says after one of its keys, wherever in the text that stands. */
+export const valueIn = (text: string, key: string) => (text.split(`${key}=`)[1] ?? '').split(/[&#]/)[0].trim()
 
 /** E-bikes of the brand can be locked from here; other vehicles are only known by their plate. */
 export const isBrandVehicle = (code: string) => /^code-zvq(ddc|new)/.test(code)

@@ -36,7 +36,7 @@ export async function findEnd(page: Page, orderId: string, warns = true): Promis
     notice(msg)
     return ''
   }
-  const hours = Number(data.duration)
+  const hours = Number(data.duration ?? NaN)
   if (warns && hours <= SOON)
     page.after(MOMENT, () =>
       page.alertDialog(

@@ -18,9 +18,12 @@ export interface MealRow {
 export const monthlyOf = (meals: MealsByType, { long, mold }: RentalKind) =>
   (meals.get(long) ?? []).filter(meal => !mold || meal.mold === mold)
 
-/** The packages of a tab: by the hour, by the day and by the month, as far as the shop has them. */
+/**
+ * The packages of a tab: by the hour, by the day and by the month, as far as the shop has them. One that names no
+ * battery goes with any.
+ */
 export function rowsOf(meals: MealsByType, kind: RentalKind, batteryType?: string): MealRow[] {
-  const find = (list: Meal[]) => list.find(meal => !batteryType || meal.batteryType === batteryType)
+  const find = (list: Meal[]) => list.find(meal => !batteryType || ['', batteryType].includes(meal.batteryType))
   const [short, long] = [find(meals.get(kind.short) ?? []), find(monthlyOf(meals, kind))]
   return [short, short, long].flatMap((meal, period) =>
     meal && rentFor(meal, period, periods[period].unit).price ? [{ period, meal }] : [],

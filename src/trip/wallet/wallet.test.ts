@@ -37,6 +37,7 @@ it('offers the packages of a tab with the chosen battery, as far as the shop has
   const meal = (id: number, batteryType: string, more: Partial<Meal>) => ({ id, batteryType, ...more }) as Meal
   const meals = new Map([
     [8, [meal(1, '48V', { hour: 5, day: 0 }), meal(2, '60V', { hour: 6, day: 12 })]],
+    [9, [meal(5, '', { hour: 8 })]],
     [2, [meal(3, '60V', { mold: 2, month: 300 }), meal(4, '60V', { mold: 1, month: 150 })]],
   ])
   const offered = (kind: number, type?: string) =>
@@ -47,7 +48,10 @@ it('offers the packages of a tab with the chosen battery, as far as the shop has
     ['包月', 4],
   ])
   expect(offered(1, '48V')).toEqual([['分时', 1]])
-  expect(offered(2)).toEqual([['包月', 3]])
+  expect(offered(2, '60V')).toEqual([
+    ['分时', 5],
+    ['包月', 3],
+  ])
   expect(offered(0)).toEqual([])
   const [, , month] = rowsOf(meals, rentalKinds[1], '60V')
   expect(lengthsOf(month).slice(0, 2)).toEqual(['点击设置包月数', '1个月'])
