@@ -1,7 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { logIn, newPhone, open, readCode, signIn, top } from './person'
+import { logIn, newPhone, open, readCode, signIn, tap, top } from './person'
 
-const tap = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
 const goBack = (page: Page) => tap(page, '返回')
 
 async function closeResult(page: Page, header: string, text = '') {

@@ -1,7 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, signIn, top } from './person'
+import { loseAnswer, open, signIn, tap, top } from './person'
 
-const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
 const fill = (page: Page, hint: string, text: string) => top(page).getByPlaceholder(hint).fill(text)
 const expectPage = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
 
@@ -33,7 +32,7 @@ test('a household that owes something pays its bill once, although the answer ge
   await tap(page, '确认缴费')
   await expect(page.getByText('您的账户欠费，最少缴纳38元')).toBeVisible()
   await fill(page, '请输入金额', '38.209')
-  await page.route('**/WaterCoal/Recharge', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await loseAnswer(page, '**/WaterCoal/Recharge')
   await tap(page, '确认缴费')
   await pay(page, '￥38.20')
 

@@ -1,21 +1,8 @@
-import { expect, test, type Page } from '@playwright/test'
-import { open, top } from './person'
+import { expect, test } from '@playwright/test'
+import { agree, loseAnswer, open, tap, top } from './person'
 import { act, enterAsRider } from './rider'
 
 const PILE = 'CD0755052'
-const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
-const agree = (page: Page, text: string) =>
-  page.getByRole('alertdialog').filter({ hasText: text }).getByRole('button').last().click()
-/** The server does it, and the phone doesn't hear of it. */
-const loseAnswer = (page: Page, path: string) =>
-  page.route(
-    `**/OrderChargeController/${path}`,
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
 
 test('a battery is charged and paid for once, whatever answer gets lost', { tag: '@long' }, async ({ page }) => {
   test.slow()
@@ -40,7 +27,7 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
 
   let starts = 0
   page.on('request', call => void (call.url().endsWith('/startCharging') && starts++))
-  await loseAnswer(page, 'startCharging')
+  await loseAnswer(page, '**/startCharging')
   await tap(page, '开始充电')
   await agree(page, '本次充电起步价为2元')
   await expect(top(page)).toHaveAttribute('data-page', 'trip/subPackages/Charging_infos/Charging_infos')
@@ -48,13 +35,13 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
 
   // the page goes on after a lost answer, and ends the charge by itself when the battery is full
   await expect(top(page).getByText('正在充电')).toBeVisible()
-  await loseAnswer(page, 'getPileChargeData')
+  await loseAnswer(page, '**/getPileChargeData')
   await act(page, PILE, '充满')
   // whoever puts that off can still do it, also under the warning that comes every few seconds
   await page.getByRole('alertdialog').getByText('取消').click()
   await expect(page.getByText('请拔下充电枪恢复原位')).toBeVisible()
   await top(page).getByRole('button', { name: '结束充电' }).click({ timeout: 2000 })
-  await loseAnswer(page, 'endCharging')
+  await loseAnswer(page, '**/endCharging')
   await agree(page, '你此次充电费用为5.90元')
   await expect(top(page)).toHaveAttribute('data-page', 'trip/subPackages/Charging_record/Charging_record', {
     timeout: 30000,

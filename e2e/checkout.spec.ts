@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { signIn, top } from './person'
+import { loseAnswer, signIn, top } from './person'
 
 const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
 
@@ -64,7 +64,7 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await expect(mice.getByLabel('订单备注')).toHaveValue('周末送货')
   await expect(top(page).getByText('合计：￥199.80')).toBeVisible()
   // the answer gets lost, the orders are made all the same
-  await page.route('**/Orders/AddOrders', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await loseAnswer(page, '**/Orders/AddOrders')
   await top(page).getByRole('button', { name: '提交订单' }).click()
   // the offer wants an answer, so nobody goes back over the unpaid order
   const decline = page.getByRole('button', { name: '狠心拒绝' })

@@ -1,7 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { makeAccount, newPhone, open, signIn, top } from './person'
+import { loseAnswer, makeAccount, newPhone, open, signIn, tap, top } from './person'
 
-const tap = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
 const find = (page: Page, phone: string) => top(page).getByPlaceholder('请输入对方手机号').fill(phone)
 const row = (page: Page, text: string) => top(page).getByRole('listitem').filter({ hasText: text })
 const form = (page: Page) => page.getByRole('dialog', { name: '好友申请' })
@@ -23,7 +22,7 @@ test('people become friends by a request, by a number and out of the address boo
   await row(page, '骑行群的小红').getByRole('button', { name: '添加' }).click()
   await form(page).getByLabel('设置备注').fill('骑行小红')
   // the answer gets lost, they are friends all the same
-  await page.route('**/AddFriendList', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await loseAnswer(page, '**/AddFriendList')
   await form(page).getByRole('button', { name: '发送' }).click()
   await expect(row(page, '小红')).toContainText('已通过')
   await tap(page, '返回')

@@ -1,8 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
-import { enter, makeAccount, open, top } from './person'
+import { enter, loseAnswer, makeAccount, open, tap, top } from './person'
 
 const CABINET = 'C1004'
-const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
 const agree = async (page: Page, text: string | RegExp, answer?: string) => {
   const dialog = page.getByRole('alertdialog').filter({ hasText: text })
   await (answer ? dialog.getByText(answer) : dialog.getByRole('button').last()).click()
@@ -51,23 +50,13 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   const asked: string[] = []
   page.on('request', call => void asked.push(call.url().split('/').at(-1)!))
   const times = (action: string) => asked.filter(path => path === action).length
-  /** The server does it, and nobody hears of it. */
-  const lose = (path: string) =>
-    page.route(
-      path,
-      async route => {
-        await route.fetch()
-        await route.abort()
-      },
-      { times: 1 },
-    )
 
   await tap(page, '扫码换电')
   await agree(page, '请扫描新电池二维码')
   await page.getByRole('button', { name: '输入' }).click()
   await page.getByPlaceholder('二维码内容').fill(`https://a.cn/cabinet=${CABINET}`)
   await page.getByRole('button', { name: '确定' }).click()
-  await lose('**/openEmptyCabinet')
+  await loseAnswer(page, '**/openEmptyCabinet')
   await tap(page, '开始换电')
   await expect(top(page).getByText('请将电池放至开启的柜门中')).toBeVisible()
   expect(times('openEmptyCabinet')).toBe(1)
@@ -79,13 +68,13 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   await page.reload()
   await tap(page, /^04 ?冻结/)
   await expect(page.getByText('这是您归还的电池')).toBeVisible()
-  await lose('**/openLock')
+  await loseAnswer(page, '**/openLock')
   await tap(page, /^05 ?可借/)
   await agree(page, '的5号门中的电池吗')
   await expect(page.getByRole('alertdialog')).toContainText('请将电池取出并关好仓门')
   await page.reload()
   await act(page, '换电柜', `${CABINET}-5`, '取走电池并关门')
-  await lose('**/RelationBattery')
+  await loseAnswer(page, '**/RelationBattery')
   await tap(page, '下一步')
   await agree(page, '换电成功')
   await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/MyNewBattery/MyNewBattery')

@@ -1,7 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, signIn, top } from './person'
+import { loseAnswer, open, signIn, tap, top } from './person'
 
-const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
 const expectPage = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
 
 /** Chooses two cities and a day some days ahead, and looks for flights. */
@@ -61,7 +60,7 @@ test(
     await expect(page.getByText('请输入正确的乘客姓名')).toBeVisible()
     await top(page).getByPlaceholder('请输入姓名').nth(1).fill('安娜')
     const total = (await top(page).getByText('合计：').textContent())!.replace('合计：', '')
-    await page.route('**/Aircraft/CreateOrder', route => route.fetch().then(() => route.abort()), { times: 1 })
+    await loseAnswer(page, '**/Aircraft/CreateOrder')
     await tap(page, '去付款')
 
     await expectPage(page, 'shopPage/order/payment')

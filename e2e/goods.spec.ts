@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, readCode, signIn, top } from './person'
+import { loseCall, open, readCode, signIn, top } from './person'
 
 const goodsPage = 'pages/goodsDetail/goodsDetail'
 const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
@@ -94,7 +94,7 @@ test('goods and a shop whose answer got lost can be loaded again', async ({ page
     [`${goodsPage}?productId=p1`, '头戴式无线降噪耳机 40小时续航'],
     ['communityPage/mine/minedata/storegoods/storegoods?storeid=s1', '朔贝数码旗舰店'],
   ]) {
-    await page.route('**/Share/Share*', route => route.abort(), { times: 1 })
+    await loseCall(page, '**/Share/Share*')
     await open(page, path)
     await top(page).getByRole('button', { name: '重新加载' }).click()
     await expect(top(page).getByRole('heading', { name: shown, level: 1 })).toBeVisible()

@@ -1,8 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, signIn, top } from './person'
+import { open, signIn, tap, top } from './person'
 
 const shops = (page: Page) => top(page).getByRole('link')
-const tap = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
 const isOn = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
 const search = async (page: Page, term: string) => {
   await top(page).getByRole('textbox').fill(term)
@@ -37,7 +36,7 @@ test('a person finds shops around himself, by a word and in another city', async
   await search(page, 'SH')
   await expect(page.getByText('抱歉!暂未该城市')).toBeVisible()
   await search(page, 'beijing')
-  await tap(page, '北京')
+  await tap(page, /^北京$/)
   await expect(shops(page)).toHaveText([/胡同铜锅涮肉/])
   await tap(page, '火锅')
   await expect(top(page).getByRole('listitem')).toHaveText(['火锅'])

@@ -1,8 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
-import { signIn, top } from './person'
+import { loseAnswer, signIn, tap, top } from './person'
 
 const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
-const tap = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
 
 test('a set meal is bought with a coupon, once and at its own amount, and used with its code', async ({ page }) => {
   const phone = await signIn(page)
@@ -10,7 +9,7 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
   const coupon = top(page).getByRole('article').filter({ hasText: '全场通用券' })
   await expect(coupon).toContainText('满100元可减')
   // the answer gets lost, the coupon is taken all the same
-  await page.route('**/AddUserCoupons', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await loseAnswer(page, '**/AddUserCoupons')
   await coupon.getByRole('button', { name: '领取' }).click()
   await expect(page.getByText('领取成功')).toBeVisible()
   await expect(coupon).toContainText('已领取')
@@ -41,7 +40,7 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
   await expect(top(page).getByLabel('手机号')).toHaveValue('13900001111')
 
   // the answer gets lost, the order is made all the same
-  await page.route('**/AddSetMealOrders', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await loseAnswer(page, '**/AddSetMealOrders')
   await tap(page, '提交订单')
   // whoever looks at the cards first still pays for his meal
   await page.getByRole('button', { name: '前往充值' }).click()

@@ -14,6 +14,20 @@ export async function open(page: Page, path: string) {
 /** The page on top; those under it stay alive and hold the same words. */
 export const top = (page: Page) => page.locator('main.page:not(.covered)')
 
+/** Taps a button of the page on top. */
+export const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
+
+/** Gives the last of the answers that a dialog offers, the one that goes on. */
+export const agree = (page: Page, text: string | RegExp) =>
+  page.getByRole('alertdialog').filter({ hasText: text }).getByRole('button').last().click()
+
+/** The next call of a path doesn't reach the server. */
+export const loseCall = (page: Page, path: string) => page.route(path, route => route.abort(), { times: 1 })
+
+/** The server does what the next call of a path says, and the phone doesn't hear of it. */
+export const loseAnswer = (page: Page, path: string) =>
+  page.route(path, route => route.fetch().then(() => route.abort()), { times: 1 })
+
 /** Reads the code from the text message that the browser shows, and puts the message away. */
 export async function readCode(page: Page) {
   const message = page.getByRole('button', { name: '短信' })

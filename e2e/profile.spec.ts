@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from '@playwright/test'
-import { newPhone, open, signIn, top } from './person'
+import { loseAnswer, newPhone, open, signIn, top } from './person'
 
 test('a profile changes as its owner says, and its code leads to him', async ({ page }) => {
   const phone = await signIn(page, newPhone(), '小满')
@@ -34,7 +34,7 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
   for (const tag of ['美食', '旅行', '数码']) await tap(tag)
   await tap('添加个性标签')
   await page.getByPlaceholder('标签名称').fill('夜骑')
-  await page.route('**/AddTag', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await loseAnswer(page, '**/AddTag')
   await page.getByRole('dialog').getByRole('button', { name: '完成' }).click()
   await expect(top(page).getByRole('button', { name: '夜骑', exact: true })).toHaveAttribute('aria-pressed', 'true')
   await tap('删除标签美食')

@@ -1,10 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, top } from './person'
+import { agree, loseAnswer, loseCall, open, tap, top } from './person'
 import { enterAsRider } from './rider'
 
-const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
-const agree = (page: Page, text: string) =>
-  page.getByRole('alertdialog').filter({ hasText: text }).getByRole('button').last().click()
 const pay = (page: Page) => page.getByRole('button', { name: '确认付款' }).click()
 
 /** The rider scans the code of a shop. */
@@ -24,21 +21,12 @@ test('battery swaps are paid once, whatever answer gets lost, and a friend gets 
 
   let topUps = 0
   page.on('request', call => void (call.url().endsWith('/trip-api/Recharge') && topUps++))
-  const lose = (path: string, reached: boolean) =>
-    page.route(
-      path,
-      async route => {
-        if (reached) await route.fetch()
-        await route.abort()
-      },
-      { times: 1 },
-    )
   async function buy() {
     await page.getByRole('dialog', { name: '购买换电次数' }).getByRole('button', { name: '购买' }).click()
     await agree(page, '你确认选择套餐29.9元10次换电次数吗？')
   }
   // the money has arrived, the purchase has not: the next try pays nothing
-  await lose('**/purchasePackage', false)
+  await loseCall(page, '**/purchasePackage')
   await tap(page, '去购买')
   await page.getByRole('radio', { name: /^10次换电次数/ }).click()
   await buy()
@@ -49,7 +37,7 @@ test('battery swaps are paid once, whatever answer gets lost, and a friend gets 
     '**/purchasePackage',
     async route => {
       await route.fetch()
-      await lose('**/BuyElectricity/selectAll', false)
+      await loseCall(page, '**/BuyElectricity/selectAll')
       await route.abort()
     },
     { times: 1 },
@@ -64,7 +52,7 @@ test('battery swaps are paid once, whatever answer gets lost, and a friend gets 
   await tap(page, '去转赠')
   await top(page).getByLabel('对方手机号码').fill(phone)
   await tap(page, '全部转赠')
-  await lose('**/OrderFrequencyIncreaseController/add', true)
+  await loseAnswer(page, '**/OrderFrequencyIncreaseController/add')
   await tap(page, '确认转赠')
   await agree(page, '48个小时')
   await expect(top(page).getByRole('listitem')).toHaveText(/确认领取.*赠送换电次数：\s*10/)

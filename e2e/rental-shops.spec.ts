@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { open, signIn, top } from './person'
+import { loseCall, open, signIn, top } from './person'
 
 test.use({
   permissions: ['geolocation', 'clipboard-read', 'clipboard-write'],
@@ -13,7 +13,7 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   const isAt = (path: string) => expect(top(page)).toHaveAttribute('data-page', path)
 
   // what one shop has free gets lost; the others stand, and a second look brings it
-  await page.route('**/notLeased?shopId=1002', route => route.abort(), { times: 1 })
+  await loseCall(page, '**/notLeased?shopId=1002')
   await tap('附近店铺')
   const shop = top(page).getByRole('article').filter({ hasText: '朔贝出行会展店' })
   await expect(top(page).getByText(/可租车辆：\d/)).toHaveCount(4)

@@ -1,21 +1,6 @@
-import { expect, test, type Page } from '@playwright/test'
-import { open, top } from './person'
+import { expect, test } from '@playwright/test'
+import { agree, loseAnswer, open, tap, top } from './person'
 import { act, enterWithBattery } from './rider'
-
-const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
-const agree = (page: Page, text: string) =>
-  page.getByRole('alertdialog').filter({ hasText: text }).getByRole('button').last().click()
-
-/** The answer to the next call of a path gets lost, although the server has done what it says. */
-const loseAnswer = (page: Page, path: string) =>
-  page.route(
-    path,
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
 
 test('a rider tops up and withdraws, each once, whatever answer gets lost', async ({ page }) => {
   const { battery } = await enterWithBattery(page)

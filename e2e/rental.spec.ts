@@ -1,13 +1,8 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, signIn, top } from './person'
+import { agree, loseAnswer, loseCall, open, signIn, tap, top } from './person'
 import { act, enterWithBattery } from './rider'
 
 const SHOP = 'https://a.cn/r?shopId=1001'
-const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
-const agree = async (page: Page, text: string | RegExp) => {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: text })
-  await dialog.getByRole('button').last().click()
-}
 
 /** Opens the rental home as a new rider, who scans the code of a shop there. */
 async function enterShop(page: Page) {
@@ -33,15 +28,6 @@ test('a rider pays once for a battery, whatever answer gets lost', async ({ page
 
   let topUps = 0
   page.on('request', call => void (call.url().endsWith('/trip-api/Recharge') && topUps++))
-  const lose = (path: string, reached: boolean) =>
-    page.route(
-      path,
-      async route => {
-        if (reached) await route.fetch()
-        await route.abort()
-      },
-      { times: 1 },
-    )
   // the sheet takes the payment for cancelled, and the money arrives later
   let payment: object | undefined
   await page.route(
@@ -60,13 +46,13 @@ test('a rider pays once for a battery, whatever answer gets lost', async ({ page
   await tap(page, '确认支付')
   await expect(page.getByText('上一笔充值已到账，请重新提交')).toBeVisible()
   // the order never reaches the shop
-  await lose('**/CreatMealOrder', false)
+  await loseCall(page, '**/CreatMealOrder')
   await tap(page, '确认支付')
   await agree(page, '不会重复扣款')
   await expect(top(page).getByText('余额131.40')).toBeVisible()
 
   // now it does, and its answer is lost
-  await lose('**/CreatMealOrder', true)
+  await loseAnswer(page, '**/CreatMealOrder')
   await tap(page, '确认支付')
   await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/meal_binding/meal_binding')
   expect(topUps).toBe(1)

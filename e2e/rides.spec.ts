@@ -1,7 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, signIn, top } from './person'
+import { loseAnswer, open, signIn, tap, top } from './person'
 
-const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
 const expectPage = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
 
 test.use({ geolocation: { longitude: 114.05, latitude: 22.54 }, permissions: ['geolocation'] })
@@ -59,7 +58,7 @@ test(
     await expect(page.getByText('请输入正确的手机号')).toBeVisible()
     await passenger.getByLabel('乘车人电话号码').fill('13912345678')
     await passenger.getByRole('button', { name: '确 认' }).click()
-    await page.route('**/Travel/OrderCar', route => route.fetch().then(() => route.abort()), { times: 1 })
+    await loseAnswer(page, '**/Travel/OrderCar')
     await tap(page, '确认呼叫')
 
     await expectPage(page, 'navPage/taking/orderdetails')

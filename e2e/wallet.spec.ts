@@ -1,7 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, signIn, top } from './person'
+import { loseAnswer, loseCall, open, signIn, tap, top } from './person'
 
-const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name, exact: true }).click()
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name }).click()
 const fill = (page: Page, name: string, text: string) => top(page).getByPlaceholder(name, { exact: true }).fill(text)
 
@@ -71,7 +70,7 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await expect(page.getByText('支付密码错误')).toBeVisible()
   await expect(top(page).getByPlaceholder('请输入提现金额')).toHaveValue('20')
   // the answer gets lost, the money is on its way all the same
-  await page.route('**/ApplyWithdraw', route => route.fetch().then(() => route.abort()), { times: 1 })
+  await loseAnswer(page, '**/ApplyWithdraw')
   await withdraw()
   await typePayPassword(page, '123456')
   await tap(page, '完成')
@@ -132,7 +131,7 @@ test('a suggestion whose picture got lost is not sent, and goes out whole at the
   page.on('request', request => {
     if (request.url().endsWith('/Complaint/AddComplaint')) sent.push(request.postDataJSON())
   })
-  await page.route('**/files/', route => route.abort(), { times: 1 })
+  await loseCall(page, '**/files/')
   await tap(page, '提交')
   await expect(page.getByText('上传失败')).toBeVisible()
   expect(sent).toEqual([])
