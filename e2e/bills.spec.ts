@@ -1,8 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
-import { loseAnswer, open, signIn, tap, top } from './person'
+import { expectPage, loseAnswer, open, signIn, tap, top } from './person'
 
 const fill = (page: Page, hint: string, text: string) => top(page).getByPlaceholder(hint).fill(text)
-const expectPage = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
 
 /** Pays on the sheet of WeChat what the payment page asks for. */
 async function pay(page: Page, amount: string) {

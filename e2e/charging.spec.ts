@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { agree, loseAnswer, open, tap, top } from './person'
+import { agree, expectPage, loseAnswer, open, tap, top } from './person'
 import { act, enterAsRider } from './rider'
 
 const PILE = 'CD0755052'
@@ -30,7 +30,7 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   await loseAnswer(page, '**/startCharging')
   await tap(page, '开始充电')
   await agree(page, '本次充电起步价为2元')
-  await expect(top(page)).toHaveAttribute('data-page', 'trip/subPackages/Charging_infos/Charging_infos')
+  await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
   expect(starts).toBe(1)
 
   // the page goes on after a lost answer, and ends the charge by itself when the battery is full

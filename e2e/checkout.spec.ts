@@ -1,7 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { loseAnswer, signIn, top } from './person'
-
-const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
+import { go, loseAnswer, signIn, top } from './person'
 
 async function addToCart(page: Page, productId: string) {
   await go(page, `pages/goodsDetail/goodsDetail?productId=${productId}`)

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { loseAnswer, makeAccount, newPhone, open, signIn, tap, top } from './person'
+import { expectPage, loseAnswer, makeAccount, newPhone, open, signIn, tap, top } from './person'
 
 const find = (page: Page, phone: string) => top(page).getByPlaceholder('请输入对方手机号').fill(phone)
 const row = (page: Page, text: string) => top(page).getByRole('listitem').filter({ hasText: text })
@@ -62,12 +62,12 @@ test('people become friends by a request, by a number and out of the address boo
   await form(page).getByRole('button', { name: '发送' }).click()
   await expect(top(page).getByText('已发送')).toBeVisible()
   await tap(page, '私信')
-  await expect(top(page)).toHaveAttribute('data-page', 'shopPage/message/room')
+  await expectPage(page, 'shopPage/message/room')
 
   // both have accepted by now, or are about to
   for (const under of ['addfriendCode', 'addresult', 'addfriend', 'book']) {
     await tap(page, '返回')
-    await expect(top(page)).toHaveAttribute('data-page', `shopPage/message/${under}`)
+    await expectPage(page, `shopPage/message/${under}`)
   }
   await expect(async () => {
     await newFriends.click()

@@ -1,34 +1,24 @@
 import { expect, test, type Page } from '@playwright/test'
-import { enter, loseAnswer, makeAccount, open, tap, top } from './person'
+import { expectPage, loseAnswer, open, tap, top } from './person'
+import { act, enterAsRider } from './rider'
 
 const CABINET = 'C1004'
 const agree = async (page: Page, text: string | RegExp, answer?: string) => {
   const dialog = page.getByRole('alertdialog').filter({ hasText: text })
   await (answer ? dialog.getByText(answer) : dialog.getByRole('button').last()).click()
 }
-const act = (page: Page, group: string, id: string, name: string) =>
-  page.request.post('/services/act', { form: { group, id, act: name } })
 
 /** Opens the app as somebody new who has rented an e-bike or a battery for a day. */
 async function enterWith(page: Page, thing: 'bike' | 'battery') {
-  const login = await makeAccount(page)
-  const signIn = await page.request.get('/api/TaZeLiTravel/AuthorizationLogin', { headers: { Token: login.Token } })
-  const { token, userInfo } = (await signIn.json()).Data.data
-  const call = async (path: string, data: object) => {
-    const headers = { Authorization: token }
-    return (await (await page.request.post(`/trip-api${path}`, { data, headers })).json()).data
-  }
-  const order = await call('/Recharge', { payment: 500, uid: userInfo.id })
-  await page.request.post('/pay/settle', { data: { order } })
+  const { ask } = await enterAsRider(page)
   const [type, dtype] = thing === 'bike' ? [7, 1] : [8, 2]
-  const [meal] = await call('/meal/selectMealByShopId', { shopId: '1004', type })
-  const [swaps] = await call('/meal/selectMealByShopId', { shopId: '1004', type: 6 })
-  const { id } = await call('/MealOrderController/CreatMealOrder', {
-    ...{ uid: userInfo.id, mshop: '1004', meal: meal.id, batteryMeal: swaps.id },
+  const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1004, type })
+  const [swaps] = await ask('/meal/selectMealByShopId', { shopId: 1004, type: 6 })
+  const { id } = await ask('/MealOrderController/CreatMealOrder', {
+    ...{ mshop: 1004, meal: meal.id, batteryMeal: swaps.id },
     ...{ dtype, btype: 3, serviceTime: 24, paymeal: meal.day },
   })
-  await act(page, '租赁订单', id, '绑定设备')
-  await enter(page, login)
+  await act(page, id, '绑定设备')
 }
 
 test('a rider links his vehicle and swaps its battery, whatever gets lost on the way', async ({ page }) => {
@@ -60,7 +50,7 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   await tap(page, '开始换电')
   await expect(top(page).getByText('请将电池放至开启的柜门中')).toBeVisible()
   expect(times('openEmptyCabinet')).toBe(1)
-  await act(page, '换电柜', `${CABINET}-4`, '放入电池并关门')
+  await act(page, `${CABINET}-4`, '放入电池并关门')
   await tap(page, '下一步')
   await expect(top(page).getByText('电池归还成功')).toBeVisible()
 
@@ -73,11 +63,11 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   await agree(page, '的5号门中的电池吗')
   await expect(page.getByRole('alertdialog')).toContainText('请将电池取出并关好仓门')
   await page.reload()
-  await act(page, '换电柜', `${CABINET}-5`, '取走电池并关门')
+  await act(page, `${CABINET}-5`, '取走电池并关门')
   await loseAnswer(page, '**/RelationBattery')
   await tap(page, '下一步')
   await agree(page, '换电成功')
-  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/MyNewBattery/MyNewBattery')
+  await expectPage(page, 'trip/pages/MyNewBattery/MyNewBattery')
   await expect(top(page).getByText('编号：BT48000604')).toBeVisible()
   expect([times('openLock'), times('RelationBattery')]).toEqual([1, 1])
 })

@@ -1,7 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { loseAnswer, open, signIn, tap, top } from './person'
-
-const expectPage = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
+import { expectPage, loseAnswer, open, signIn, tap, top } from './person'
 
 /** Chooses two cities and a day some days ahead, and looks for flights. */
 async function search(page: Page, from: string, to: string) {
@@ -25,7 +23,7 @@ async function search(page: Page, from: string, to: string) {
 }
 
 async function fillIn(page: Page, place: number, name: string, id: string) {
-  await tap(page, '添加联系人')
+  await tap(page, /^添加联系人/)
   const passenger = top(page).getByRole('listitem').nth(place)
   await passenger.getByPlaceholder('请输入姓名').fill(name)
   await passenger.getByPlaceholder('请输入证件号').fill(id)

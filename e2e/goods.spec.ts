@@ -1,8 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
-import { loseCall, open, readCode, signIn, top } from './person'
+import { go, loseCall, open, readCode, signIn, top } from './person'
 
 const goodsPage = 'pages/goodsDetail/goodsDetail'
-const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
 const specs = (page: Page) => page.getByRole('dialog', { name: '选择规格' })
 
 test('a shopper picks a spec, fills the cart and goes on to the order', async ({ page }) => {

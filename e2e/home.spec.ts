@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { toBuffer } from 'qrcode'
-import { enter, makeAccount, open, signIn, top } from './person'
+import { enter, expectPage, makeAccount, open, signIn, top } from './person'
 
 const HOME = 'pages/pageTab/home'
 
@@ -61,13 +61,13 @@ test('a scanned code leads to what it stands for', async ({ page }) => {
   await page.getByRole('button', { name: '相册' }).click()
   const buffer = await toBuffer('https://a.cn/#/pages/goodsDetail/goodsDetail?productId=p9', { width: 400 })
   await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer })
-  await expect(top(page)).toHaveAttribute('data-page', 'pages/goodsDetail/goodsDetail')
+  await expectPage(page, 'pages/goodsDetail/goodsDetail')
   expect(page.url()).toContain('productId=p9')
 
   // from the search page an e-bike leads to the older rental screens
   await open(page, 'navPage/seachPage/seach')
   await scan(page, 'https://a.cn/r?zvqid=88010001')
-  await expect(top(page)).toHaveAttribute('data-page', 'navPage/tripPage/rentCar')
+  await expectPage(page, 'navPage/tripPage/rentCar')
 })
 
 test('a newcomer gets the gift once', async ({ page, context }) => {

@@ -1,8 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, signIn, tap, top } from './person'
+import { expectPage, holdCalls, open, signIn, tap, top } from './person'
 
 const shops = (page: Page) => top(page).getByRole('link')
-const isOn = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
 const search = async (page: Page, term: string) => {
   await top(page).getByRole('textbox').fill(term)
   await top(page).getByRole('textbox').press('Enter')
@@ -12,9 +11,7 @@ test('a person finds shops around himself, by a word and in another city', async
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ longitude: 114.0529, latitude: 22.5461 })
   // the city is named when the list is there already, which stays as it is
-  let release = () => {}
-  const held = new Promise<void>(resolve => (release = resolve))
-  await page.route('**/regeo?**', route => held.then(() => route.continue()))
+  const release = await holdCalls(page, '**/regeo?**')
   let lists = 0
   page.on('request', request => void (lists += Number(request.url().includes('GetShopList'))))
   await signIn(page)
@@ -29,14 +26,14 @@ test('a person finds shops around himself, by a word and in another city', async
   await search(page, '火锅#')
   await expect(page.getByText('不能输入特殊字符或表情')).toBeVisible()
   await search(page, ' 火锅 ')
-  await isOn(page, 'navPage/localityPage/index')
+  await expectPage(page, 'navPage/localityPage/index')
   await expect(shops(page)).toHaveText([/老街重庆火锅/, /渔湾海鲜火锅/, /牛油小院/])
 
   await tap(page, '深圳市')
   await search(page, 'SH')
   await expect(page.getByText('抱歉!暂未该城市')).toBeVisible()
   await search(page, 'beijing')
-  await tap(page, /^北京$/)
+  await tap(page, '北京')
   await expect(shops(page)).toHaveText([/胡同铜锅涮肉/])
   await tap(page, '火锅')
   await expect(top(page).getByRole('listitem')).toHaveText(['火锅'])

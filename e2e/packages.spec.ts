@@ -1,7 +1,5 @@
-import { expect, test, type Page } from '@playwright/test'
-import { loseAnswer, signIn, tap, top } from './person'
-
-const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
+import { expect, test } from '@playwright/test'
+import { go, loseAnswer, signIn, tap, top } from './person'
 
 test('a set meal is bought with a coupon, once and at its own amount, and used with its code', async ({ page }) => {
   const phone = await signIn(page)

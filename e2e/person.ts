@@ -11,11 +11,16 @@ export async function open(page: Page, path: string) {
   await page.goto(`/#/${path}`)
 }
 
+/** Goes to another address while the app is open. */
+export const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
+
 /** The page on top; those under it stay alive and hold the same words. */
 export const top = (page: Page) => page.locator('main.page:not(.covered)')
 
-/** Taps a button of the page on top. */
-export const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name }).click()
+/** Taps a button of the page on top, by the whole of its name or by a pattern. */
+export const tap = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name, exact: true }).click()
+
+export const expectPage = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
 
 /** Gives the last of the answers that a dialog offers, the one that goes on. */
 export const agree = (page: Page, text: string | RegExp) =>
@@ -27,6 +32,14 @@ export const loseCall = (page: Page, path: string) => page.route(path, route => 
 /** The server does what the next call of a path says, and the phone doesn't hear of it. */
 export const loseAnswer = (page: Page, path: string) =>
   page.route(path, route => route.fetch().then(() => route.abort()), { times: 1 })
+
+/** Calls of a path wait until the answer is called. */
+export async function holdCalls(page: Page, path: string) {
+  let release = () => {}
+  const held = new Promise<void>(resolve => (release = resolve))
+  await page.route(path, route => held.then(() => route.continue()))
+  return release
+}
 
 /** Reads the code from the text message that the browser shows, and puts the message away. */
 export async function readCode(page: Page) {

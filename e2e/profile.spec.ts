@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from '@playwright/test'
-import { loseAnswer, newPhone, open, signIn, top } from './person'
+import { expectPage, loseAnswer, newPhone, open, signIn, top } from './person'
 
 test('a profile changes as its owner says, and its code leads to him', async ({ page }) => {
   const phone = await signIn(page, newPhone(), '小满')
@@ -58,7 +58,7 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
   await expect(page.getByText('请输入用户昵称')).toBeVisible()
   await name.fill('小满满')
   await tap('完成')
-  await expect(top(page)).toHaveAttribute('data-page', 'pages/pageTab/min')
+  await expectPage(page, 'pages/pageTab/min')
   await expect(top(page).getByText('小满满')).toBeVisible()
 
   await tap('编辑资料')
@@ -73,7 +73,7 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '相册', exact: true }).click()
   await (await chooser).setFiles({ name: 'card.png', mimeType: 'image/png', buffer: await readFile(card) })
-  await expect(top(page)).toHaveAttribute('data-page', 'shopPage/message/addfriendCode')
+  await expectPage(page, 'shopPage/message/addfriendCode')
   const userId = await page.evaluate(() => localStorage.getItem('userId'))
   expect(page.url()).toContain(`userId=${userId}&`)
 })

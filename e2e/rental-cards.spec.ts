@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, loseAnswer, loseCall, open, tap, top } from './person'
+import { agree, expectPage, loseAnswer, loseCall, open, tap, top } from './person'
 import { enterAsRider } from './rider'
 
 const pay = (page: Page) => page.getByRole('button', { name: '确认付款' }).click()
@@ -7,7 +7,7 @@ const pay = (page: Page) => page.getByRole('button', { name: '确认付款' }).c
 /** The rider scans the code of a shop. */
 async function enterShop(page: Page) {
   await open(page, `trip/pages/index/index?q=${encodeURIComponent('https://a.cn/r?shopId=1001')}`)
-  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/shop_copy/shop_copy')
+  await expectPage(page, 'trip/pages/shop_copy/shop_copy')
 }
 const SWAP_CARD = 'trip/pages/power-change-times/power-change-times'
 const RECORDS = 'trip/pages/give_frequency_records/give_frequency_records'
@@ -95,14 +95,7 @@ test('a rider buys a member card, and fills his charging card', async ({ page })
   await expect(page.getByText('取消支付或支付发生错误')).toBeVisible()
   await order()
   // the sheet can't say that it was paid
-  await page.route(
-    '**/pay/settle',
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, '**/pay/settle')
   await pay(page)
   await expect(page.getByText('支付成功')).toBeVisible()
   await open(page, 'trip/pages/service-member-card/service-member-card')

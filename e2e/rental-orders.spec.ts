@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
-import { open, top } from './person'
-import { enterAsRider } from './rider'
+import { expectPage, loseAnswer, open, top } from './person'
+import { act, enterAsRider } from './rider'
 
 test('a rider cancels an order that no shop took, and gets the money back once', async ({ page }) => {
   const { ask } = await enterAsRider(page)
@@ -18,14 +18,7 @@ test('a rider cancels an order that no shop took, and gets the money back once',
 
   // the shop hears of it, but its answer doesn't arrive
   await page.clock.fastForward(61000)
-  await page.route(
-    '**/DeleteOrder',
-    async route => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  await loseAnswer(page, '**/DeleteOrder')
   await cancel.click()
   await page.getByRole('alertdialog').getByText('确认', { exact: true }).click()
   await expect(page.getByText('取消订单成功')).toBeVisible()
@@ -38,7 +31,7 @@ test('a rider cancels an order that no shop took, and gets the money back once',
   await top(page).getByText('电动车', { exact: true }).click()
   await expect(cancel).toBeVisible()
   await page.clock.fastForward(61000)
-  await page.request.post('/services/act', { form: { group: '租赁订单', id, act: '绑定设备' } })
+  await act(page, id, '绑定设备')
   await cancel.click()
   await page.getByRole('alertdialog').getByText('确认', { exact: true }).click()
   await expect(page.getByText('店铺已绑定设备，无法取消')).toBeVisible()
@@ -53,12 +46,12 @@ test('whoever looks round the shop while his minute runs out is led to his e-bik
   await page.clock.install()
   await open(page, `trip/pages/meal_binding/meal_binding?order_Detail=${encodeURIComponent(JSON.stringify(order))}`)
   await top(page).getByRole('button', { name: '进入店铺' }).click()
-  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/shop_copy/shop_copy')
-  await page.request.post('/services/act', { form: { group: '租赁订单', id: order.id, act: '绑定设备' } })
+  await expectPage(page, 'trip/pages/shop_copy/shop_copy')
+  await act(page, order.id, '绑定设备')
   await page.clock.fastForward(61000)
   await page.goBack()
   await page.getByRole('alertdialog').getByText('去查看', { exact: true }).click()
-  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/MyNewCar/MyNewCar')
+  await expectPage(page, 'trip/pages/MyNewCar/MyNewCar')
 })
 
 test('a rider finds an answer and a video, and back leads through them one by one', async ({ page }) => {

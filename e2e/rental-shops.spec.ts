@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { loseCall, open, signIn, top } from './person'
+import { expectPage, loseCall, open, signIn, top } from './person'
 
 test.use({
   permissions: ['geolocation', 'clipboard-read', 'clipboard-write'],
@@ -10,7 +10,6 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   const phone = await signIn(page)
   await open(page, 'trip/pages/index/index')
   const tap = (name: string | RegExp) => top(page).getByRole('button', { name }).first().click()
-  const isAt = (path: string) => expect(top(page)).toHaveAttribute('data-page', path)
 
   // what one shop has free gets lost; the others stand, and a second look brings it
   await loseCall(page, '**/notLeased?shopId=1002')
@@ -25,7 +24,7 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   await shop.getByRole('button', { name: '朔贝出行会展店' }).click()
   await expect(top(page).getByRole('heading', { name: '朔贝出行会展店' })).toBeVisible()
   await tap('返回')
-  await isAt('trip/pages/nearByShop/nearByShop')
+  await expectPage(page, 'trip/pages/nearByShop/nearByShop')
   await tap('返回')
   await expect(top(page).getByText('未选择店铺')).toBeVisible()
 
@@ -33,10 +32,10 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   await tap('附近店铺')
   await shop.getByRole('button', { name: '朔贝出行会展店' }).click()
   await tap('骑行卡')
-  await isAt('trip/pages/setMeal/setMeal')
+  await expectPage(page, 'trip/pages/setMeal/setMeal')
   for (const path of ['shop_copy/shop_copy', 'nearByShop/nearByShop', 'index/index']) {
     await tap('返回')
-    await isAt(`trip/pages/${path}`)
+    await expectPage(page, `trip/pages/${path}`)
   }
   await expect(top(page).getByRole('heading', { name: '朔贝出行会展店' })).toBeVisible()
 
@@ -61,7 +60,7 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   await tap('我的')
   await expect(top(page).getByText(`NO:${phone}`)).toBeVisible()
   await tap('帮助中心')
-  await isAt('trip/pages/CommonProblem/CommonProblem')
+  await expectPage(page, 'trip/pages/CommonProblem/CommonProblem')
   answer()
   await prepaid
   await tap('返回')

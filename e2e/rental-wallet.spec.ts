@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
-import { agree, loseAnswer, open, tap, top } from './person'
-import { act, enterWithBattery } from './rider'
+import { agree, expectPage, loseAnswer, open, tap, top } from './person'
+import { act, delayPayment, enterWithBattery } from './rider'
 
 test('a rider tops up and withdraws, each once, whatever answer gets lost', async ({ page }) => {
   const { battery } = await enterWithBattery(page)
@@ -16,21 +16,13 @@ test('a rider tops up and withdraws, each once, whatever answer gets lost', asyn
   await tap(page, '自助充值')
   await expect(top(page).getByRole('radio', { name: '当前套餐 139元' })).toBeChecked()
   // what arrives after the sheet was closed is neither paid nor asked for again
-  let late: object | undefined
-  await page.route(
-    '**/pay/settle',
-    async route => {
-      late = route.request().postDataJSON()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  const arrive = await delayPayment(page)
   await top(page).getByRole('radio', { name: '5元', exact: true }).click()
   await tap(page, '微信支付')
   await agree(page, '您确认充值金额为5元?')
   await page.getByRole('button', { name: '确认付款' }).click()
   await expect(page.getByText('取消支付或支付发生错误')).toBeVisible()
-  await page.request.post('/pay/settle', { data: late })
+  await arrive()
   await tap(page, '微信支付')
   await agree(page, '您确认充值金额为5元?')
   await expect(page.getByText('上一笔充值已到账', { exact: true })).toBeVisible()
@@ -50,7 +42,7 @@ test('a rider tops up and withdraws, each once, whatever answer gets lost', asyn
   await tap(page, '微信支付')
   await agree(page, '您选择租电池分时套餐为4.5元?')
   await page.getByRole('button', { name: '确认付款' }).click()
-  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/RechargeRecord/RechargeRecord')
+  await expectPage(page, 'trip/pages/RechargeRecord/RechargeRecord')
   await expect(top(page).getByText('充值：￥509.5')).toBeVisible()
   expect(times('/Recharge')).toBe(2)
 

@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, loseAnswer, loseCall, open, signIn, tap, top } from './person'
-import { act, enterWithBattery } from './rider'
+import { agree, expectPage, loseAnswer, loseCall, open, signIn, tap, top } from './person'
+import { act, delayPayment, enterWithBattery } from './rider'
 
 const SHOP = 'https://a.cn/r?shopId=1001'
 
@@ -12,7 +12,7 @@ async function enterShop(page: Page) {
   await page.getByRole('button', { name: '输入' }).click()
   await page.getByPlaceholder('二维码内容').fill(SHOP)
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/shop_copy/shop_copy')
+  await expectPage(page, 'trip/pages/shop_copy/shop_copy')
   await page.goBack()
   return phone
 }
@@ -29,20 +29,12 @@ test('a rider pays once for a battery, whatever answer gets lost', async ({ page
   let topUps = 0
   page.on('request', call => void (call.url().endsWith('/trip-api/Recharge') && topUps++))
   // the sheet takes the payment for cancelled, and the money arrives later
-  let payment: object | undefined
-  await page.route(
-    '**/pay/settle',
-    async route => {
-      payment = route.request().postDataJSON()
-      await route.abort()
-    },
-    { times: 1 },
-  )
+  const arrive = await delayPayment(page)
   await tap(page, '确认支付')
   await agree(page, '余额不足')
   await page.getByRole('button', { name: '确认付款' }).click()
   await expect(page.getByText('您已取消支付')).toBeVisible()
-  await page.request.post('/pay/settle', { data: payment })
+  await arrive()
   await tap(page, '确认支付')
   await expect(page.getByText('上一笔充值已到账，请重新提交')).toBeVisible()
   // the order never reaches the shop
@@ -54,20 +46,20 @@ test('a rider pays once for a battery, whatever answer gets lost', async ({ page
   // now it does, and its answer is lost
   await loseAnswer(page, '**/CreatMealOrder')
   await tap(page, '确认支付')
-  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/meal_binding/meal_binding')
+  await expectPage(page, 'trip/pages/meal_binding/meal_binding')
   expect(topUps).toBe(1)
   await expect(top(page).getByText('订单号：aft')).toBeVisible()
 
   // back leads to the rental home, and the order stands in the way of another one until the shop has done its part
   await page.goBack()
-  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/index/index')
+  await expectPage(page, 'trip/pages/index/index')
   await tap(page, '骑行卡')
   await expect(page.getByRole('alertdialog')).toContainText('您已有待绑电池车辆记录')
   await page.getByRole('alertdialog').getByText('返回').click()
   await act(page, '租电池', '绑定设备')
   await tap(page, '骑行卡')
   await agree(page, '当前有正在租赁的设备')
-  await expect(top(page)).toHaveAttribute('data-page', 'trip/pages/MyNewBattery/MyNewBattery')
+  await expectPage(page, 'trip/pages/MyNewBattery/MyNewBattery')
 })
 
 test('a battery that the network does not reach is opened by Bluetooth, and locked before it is swapped', async ({

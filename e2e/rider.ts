@@ -37,3 +37,17 @@ export async function enterWithBattery(page: Page) {
   await act(page, id, '绑定设备')
   return { ...rider, battery: (await rider.ask('/MealOrderController/equipment')).number as string }
 }
+
+/** The payment sheet takes the next payment for cancelled, and the money arrives when the answer is called. */
+export async function delayPayment(page: Page) {
+  let payment: object | undefined
+  await page.route(
+    '**/pay/settle',
+    route => {
+      payment = route.request().postDataJSON()
+      return route.abort()
+    },
+    { times: 1 },
+  )
+  return () => page.request.post('/pay/settle', { data: payment })
+}

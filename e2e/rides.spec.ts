@@ -1,7 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { loseAnswer, open, signIn, tap, top } from './person'
-
-const expectPage = (page: Page, path: string) => expect(top(page)).toHaveAttribute('data-page', path)
+import { expectPage, loseAnswer, open, signIn, tap, top } from './person'
 
 test.use({ geolocation: { longitude: 114.05, latitude: 22.54 }, permissions: ['geolocation'] })
 
@@ -59,7 +57,7 @@ test(
     await passenger.getByLabel('乘车人电话号码').fill('13912345678')
     await passenger.getByRole('button', { name: '确 认' }).click()
     await loseAnswer(page, '**/Travel/OrderCar')
-    await tap(page, '确认呼叫')
+    await tap(page, /^确认呼叫/)
 
     await expectPage(page, 'navPage/taking/orderdetails')
     await expect(top(page)).toContainText('正在呼叫...')

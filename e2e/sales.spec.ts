@@ -1,8 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, signIn, top } from './person'
+import { expectPage, go, open, signIn, top } from './person'
 
 const flashSale = 'navPage/localityPage/rushtime?tionActivityId=flash'
-const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
 const goods = (page: Page) => top(page).getByRole('link')
 const back = (page: Page) => top(page).getByRole('button', { name: '返回' }).click()
 
@@ -68,7 +67,7 @@ test('specials lead home, and the partner’s goods into his app or to his page'
   await expect(top(page).getByText('超值特价')).toBeVisible()
   await back(page)
   await top(page).getByRole('button', { name: '天天特价' }).click()
-  await expect(top(page)).toHaveAttribute('data-page', 'pages/pageTab/home')
+  await expectPage(page, 'pages/pageTab/home')
 
   await go(page, 'navPage/JD/index')
   await top(page).getByRole('tab', { name: '超市' }).click()

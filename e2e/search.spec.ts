@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { open, signIn, top } from './person'
+import { expectPage, open, signIn, top } from './person'
 
 const cards = (page: Page) => top(page).getByRole('link')
 const terms = (page: Page) => top(page).getByRole('listitem')
@@ -107,9 +107,9 @@ test('the list of goods loses no row to a failed page, and keeps its place', asy
   const before = await place()
   expect(before).toBeGreaterThan(1000)
   await cards(page).nth(30).click()
-  await expect(top(page)).toHaveAttribute('data-page', 'pages/goodsDetail/goodsDetail')
+  await expectPage(page, 'pages/goodsDetail/goodsDetail')
   await page.goBack()
-  await expect(top(page)).toHaveAttribute('data-page', 'navPage/livePage/goodsList')
+  await expectPage(page, 'navPage/livePage/goodsList')
   expect(await place()).toBe(before)
 })
 

@@ -77,8 +77,6 @@ export function signContract(key: string) {
   if (signer) contractOf(signer).isSigned = true
 }
 
-const twice = (text: string) => Buffer.from(Buffer.from(text, 'base64').toString(), 'base64').toString()
-
 /** Where the money goes. */
 function target(call: SignedInCall) {
   const { isSigned, isWanted } = contractOf(call.user)
@@ -169,7 +167,7 @@ export const earnings: Controller = {
     const identity = identityOf(call.user)
     if (identity.idCardNO) refuse('您已绑定身份信息')
     const contractor = call.text('contractor')
-    const idCardNO = twice(call.text('idCardNO'))
+    const idCardNO = call.decoded('idCardNO')
     if (!contractor || !/^(\d{15}|\d{17}[\dX])$/.test(idCardNO)) refuse('身份信息有误，请核对后重试')
     Object.assign(identity, { contractor, idCardNO })
   }),

@@ -3,7 +3,7 @@ import { paged, signedIn, type Controller } from '../core/call.ts'
 import { goodsRow } from '../mall/catalogue.ts'
 import { favouriteGoods, favouriteShops, mark, newestFirst, seenGoods } from '../mall/marks.ts'
 import { findProduct } from '../mall/meals.ts'
-import { nearbyShops } from '../mall/nearby.ts'
+import { nearbyShop } from '../mall/nearby.ts'
 import { courses, likedCourses } from '../social/courseBook.ts'
 
 type Marks = (account: Account) => Map<string, number>
@@ -22,14 +22,13 @@ const unmarked = (marks: Marks, field = '') =>
   })
 
 const goods = (id: string) => goodsRow(findProduct(id))
-const shop = (id: string) => nearbyShops.find(({ ShopId }) => ShopId === id)
 const course = (id: string) => courses.find(({ Id }) => Id === id)
 
 const MOST_SEEN = 50
 
 export const favourites: Controller = {
   'Product/GetProductCollection': listed(favouriteGoods, goods),
-  'ApplyShop/GetShopCollection': listed(favouriteShops, shop),
+  'ApplyShop/GetShopCollection': listed(favouriteShops, nearbyShop),
   'ApplyShop/AddShopCollection': signedIn(call => mark(favouriteShops(call.user), call.text('shopId'))),
   'ApplyShop/DeleteShopCollection': unmarked(favouriteShops, 'shopId'),
   'Community/GetUserLikeCourse': listed(likedCourses, course),

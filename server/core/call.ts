@@ -13,6 +13,11 @@ export class Fields {
     const value = this.get(name)
     return value === undefined || value === null ? '' : String(value).trim()
   }
+  /** A text that the app encodes twice, as it does with the numbers of identity cards. */
+  decoded(name: string): string {
+    const plain = (text: string) => Buffer.from(text, 'base64').toString()
+    return plain(plain(this.text(name)))
+  }
   number(name: string, missing = 0): number {
     const value = Number(this.text(name) || missing)
     return Number.isFinite(value) ? value : missing
@@ -83,7 +88,7 @@ export const signedIn =
 
 /** One page of a list, by whichever names this list gives its page and size. */
 export function paged<T>(rows: T[], call: Fields) {
-  const index = call.number('pageIndex') || call.number('productPageIndex') || 1
+  const index = call.number('pageIndex') || call.number('pageNum') || call.number('productPageIndex') || 1
   const size = call.number('pageSize') || call.number('pageRows') || call.number('productPageSize') || 10
   return { List: rows.slice((index - 1) * size, index * size), TotalCount: rows.length }
 }

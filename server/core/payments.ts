@@ -41,6 +41,15 @@ const kindsByBusiness: Record<number, number> = { 1: 5, 2: 6, 3: 7, 4: 8, 5: 9, 
 const kindOf = (call: Call) =>
   kindsByBusiness[call.number('businessType')] ?? Object.entries(kinds).find(([field]) => call.has(field))?.[1] ?? 0
 
+function addPayment(account: Account, plan: Plan, kind = 0, PayOrderID = secret()) {
+  const payment: Payment = {
+    ...plan,
+    ...{ PayOrderID, kind, account, state: 'open', result: {}, refusal: '', asked: 0 },
+  }
+  payments.set(PayOrderID, payment)
+  return payment
+}
+
 /** What the sheet of WeChat takes; it reports the payment by `prepayid`. */
 const wechatSheet = (prepayid: string) => ({
   ...{ appid: 'wx_local', noncestr: secret(), package: 'Sign=WXPay', partnerid: 'local' },
@@ -49,11 +58,7 @@ const wechatSheet = (prepayid: string) => ({
 
 /** A payment that the sheet of WeChat collects for a part of the app with money of its own. */
 export function preparePayment(account: Account, plan: Plan) {
-  const PayOrderID = secret()
-  payments.set(PayOrderID, {
-    ...plan,
-    ...{ PayOrderID, kind: 0, account, state: 'open', result: {}, refusal: '', asked: 0 },
-  })
+  const { PayOrderID } = addPayment(account, plan)
   return wechatSheet(PayOrderID)
 }
 
@@ -73,11 +78,7 @@ export function createPayment(call: SignedInCall, plan: Plan) {
     checkPayPassword(call.user, call.text('userPayPwd'))
     move(call.user, -amount, title, PayOrderID)
   }
-  const payment: Payment = {
-    ...plan,
-    ...{ PayOrderID, kind: kindOf(call), account: call.user, state: 'open', result: {}, refusal: '', asked: 0 },
-  }
-  payments.set(PayOrderID, payment)
+  const payment = addPayment(call.user, plan, kindOf(call), PayOrderID)
   if (isNow) settlePayment(payment)
   if (payment.refusal) refuse(payment.refusal)
   return {

@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto'
 import { yuan } from '../../src/shell/money.ts'
 import { addUserFacts, perUser, type Account } from './accounts.ts'
 import { refuse } from './call.ts'
@@ -78,6 +79,9 @@ addUserFacts(account => ({
   MembershipEndTime: isMember(account) ? stamp(wallet(account).memberUntil).slice(0, 10) : '',
   UserIntegral: pointsOf(account),
 }))
+
+/** The number by which people name an order: its time and four more digits. */
+export const orderCode = (created: number) => `${stamp(created).replace(/\D/g, '')}${randomInt(1000, 10000)}`
 
 /** A moment as servers write it: China local time without a zone. */
 export function stamp(time: Date | number) {

@@ -1,11 +1,10 @@
-import { randomInt } from 'node:crypto'
 import { hasSpecial, isMobile } from '../../src/shell/checks.ts'
 import { cents, yuan } from '../../src/shell/money.ts'
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
 import { businesses } from '../core/payments.ts'
-import { addPoints, stamp } from '../core/wallet.ts'
+import { addPoints, orderCode, stamp } from '../core/wallet.ts'
 
 const MINUTE = 60000
 /** An unpaid order lives this long; a paid one arrives as soon as this. */
@@ -46,7 +45,7 @@ type NewOrder = Omit<Order, 'OrderId' | 'OrderCode' | 'created' | 'state' | 'Pay
 
 function addOrder(account: Account, given: NewOrder) {
   const created = now()
-  const OrderCode = `${stamp(created).replace(/\D/g, '')}${randomInt(1000, 10000)}`
+  const OrderCode = orderCode(created)
   const OrderId = `e${OrderCode}${orders(account).length}`
   const order: Order = { ...given, OrderId, OrderCode, created, state: '待付款', PayMethodName: '' }
   orders(account).unshift(order)

@@ -3,6 +3,7 @@ import { cents } from '../../src/shell/money.ts'
 import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
 import { cityPlaces } from '../shell/cityPlaces.ts'
+import type { Point } from '../shell/streets.ts'
 
 const MINUTE = 60000
 const DAY = 24 * 60 * MINUTE
@@ -24,17 +25,18 @@ interface Station {
   pinyin: string
   py: string
   airports: string[]
-  place: [longitude: number, latitude: number]
+  place: Point
 }
 const stations: Station[] = airports.split(/,\s*/).map(row => {
   const [name, ...served] = row.split(' ')
   const { code, pinyin, py } = table.cities.find(({ cityName }) => cityName === name)!
-  return { name, code, pinyin, py, airports: served, place: cityPlaces.get(name)!.split(',').map(Number) as any }
+  return { name, code, pinyin, py, airports: served, place: cityPlaces.get(name)! }
 })
 const stationAt = (code: string) => stations.find(station => station.code === code)
 
-function kilometres({ place: [x, y] }: Station, { place: [otherX, otherY] }: Station) {
-  return 111 * Math.hypot((x - otherX) * Math.cos((y * Math.PI) / 180), y - otherY)
+function kilometres({ place: one }: Station, { place: other }: Station) {
+  const narrowing = Math.cos((one.latitude * Math.PI) / 180)
+  return 111 * Math.hypot((one.longitude - other.longitude) * narrowing, one.latitude - other.latitude)
 }
 /** Nobody flies to the next town. */
 const areLinked = (from: Station, to: Station) => kilometres(from, to) > 200

@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto'
 import { isMobile } from '../../src/shell/checks.ts'
 import { cents, yuan } from '../../src/shell/money.ts'
 import { perUser, type Account } from '../core/accounts.ts'
@@ -6,7 +5,7 @@ import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall 
 import { later, now } from '../core/clock.ts'
 import { addToDesk, type DeskRow } from '../core/desk.ts'
 import { businesses } from '../core/payments.ts'
-import { move, stamp } from '../core/wallet.ts'
+import { move, orderCode, stamp } from '../core/wallet.ts'
 import { cabinNames, companies, days, flightsOf, market, stationList, type Cabin, type Flight } from './flightPlan.ts'
 
 const MINUTE = 60000
@@ -41,7 +40,6 @@ interface Order {
   price: number
   total: number
   created: number
-  payUntil: number
   state: State
 }
 /** The newest first. */
@@ -127,12 +125,10 @@ function flightInfo(call: Call) {
   }
 }
 
-const plain = (text: string) => Buffer.from(text, 'base64').toString()
-
 function readPassengers(call: Call) {
   const passengers = call.records('PassagersList').map(passenger => {
     const name = passenger.text('PassengerName')
-    const id = plain(plain(passenger.text('CertificatesNumber')))
+    const id = passenger.decoded('CertificatesNumber')
     if (!name) refuse('请输入姓名')
     if (!/^(\d{15}|\d{17}[\dX])$/.test(id)) refuse(`${name}的证件号有误，请核对`)
     return { name, id }
@@ -164,18 +160,10 @@ function createOrder(call: SignedInCall) {
   if (cents(call.text('PaymentMoney')) !== total) refuse('票价已变动，请确认新的价格后再提交')
 
   const created = now()
-  const OrderCode = `${stamp(created).replace(/\D/g, '')}${randomInt(1000, 10000)}`
+  const OrderCode = orderCode(created)
   const order: Order = {
-    ...{
-      OrderId: `f${OrderCode}${allOrders.length}`,
-      OrderCode,
-      account: call.user,
-      flight,
-      cabin,
-      passengers,
-      contact,
-    },
-    ...{ price: cabin.price, total, created, payUntil: created + PAYABLE, state: 10 },
+    ...{ OrderId: `f${OrderCode}${allOrders.length}`, OrderCode, account: call.user },
+    ...{ flight, cabin, passengers, contact, price: cabin.price, total, created, state: 10 },
   }
   cabin.sell(passengers.length)
   orders(call.user).unshift(order)
@@ -266,7 +254,7 @@ function orderDetail(order: Order) {
   return {
     ...readOrder(order),
     WaitingPay: state === 10,
-    PayCountDown: state === 10 ? Math.max(0, Math.ceil((order.payUntil - now()) / 1000)) : 0,
+    PayCountDown: state === 10 ? Math.max(0, Math.ceil((order.created + PAYABLE - now()) / 1000)) : 0,
     RefundTicket: state === 70 || (state === 30 && feeOf(order) !== undefined),
     DepartureTime: `${flight.date} ${flight.fromTime}`,
     ArrivalTime: `${flight.date} ${flight.toTime}`,

@@ -8,7 +8,7 @@ import { offersFor } from '../mall/coupons.ts'
 import { shopGoods, shopRecord } from '../mall/goods.ts'
 import { favouriteGoods, favouriteShops } from '../mall/marks.ts'
 import { findMeal, meals } from '../mall/meals.ts'
-import { distance, nearbyShops, type NearbyShop } from '../mall/nearby.ts'
+import { distance, nearbyShop, type NearbyShop } from '../mall/nearby.ts'
 import { addOrder } from '../mall/orderBook.ts'
 import { CODE_DAYS } from '../mall/orders.ts'
 
@@ -16,7 +16,7 @@ import { CODE_DAYS } from '../mall/orders.ts'
 const byShop =
   (nearby: (shop: NearbyShop, call: Call) => unknown, mall: Handler): Handler =>
   call => {
-    const shop = nearbyShops.find(({ ShopId }) => ShopId === call.text('shopId'))
+    const shop = nearbyShop(call.text('shopId'))
     return shop ? nearby(shop, call) : mall(call)
   }
 
@@ -46,7 +46,7 @@ const shopMeals = byShop(({ ShopId }, call) => {
 function mealDetail(call: Call) {
   const { ProductId, ShopId, ProductName, label, items, rule, pictures, specs } = findMeal(call.text('productId'))
   const [{ ProductSpecsId, MemberPrice, Price, StockAmount }] = specs
-  const { ShopName, ShopReviews } = nearbyShops.find(shop => shop.ShopId === ShopId)!
+  const { ShopName, ShopReviews } = nearbyShop(ShopId)!
   return {
     ...{ ProductId, ShopId, ProductSpecsId, ShopName, ProductName, MemberPrice, Price, StockAmount },
     ...{ ImagePath: pictures[0], ProductLabel: label, Score: ShopReviews, ProductDetailsList: items },
@@ -91,7 +91,7 @@ function confirmMeal(call: SignedInCall) {
   if (fault) refuse(fault)
   return {
     ...{ ProductId, ShopId, ProductName, ProductSpecsId: spec.ProductSpecsId, ImagePath: pictures[0] },
-    ShopName: nearbyShops.find(shop => shop.ShopId === ShopId)!.ShopName,
+    ShopName: nearbyShop(ShopId)!.ShopName,
     ...{ Price: spec.Price, MemberPrice: spec.MemberPrice },
     VIPDiscountAmount: isMember(user) ? yuan(total - sum) : 0,
     Subtotal: yuan(Math.max(0, sum - (coupon ? cutBy(coupon, sum) : 0))),
@@ -104,7 +104,7 @@ function confirmMeal(call: SignedInCall) {
 function addMealOrder(call: SignedInCall) {
   const { user, meal, spec, quantity, total, sum } = priced(call)
   const { ProductId, ShopId, ProductName, pictures } = meal
-  const { ShopName, ShopPortraitImageUrl } = nearbyShops.find(shop => shop.ShopId === ShopId)!
+  const { ShopName, ShopPortraitImageUrl } = nearbyShop(ShopId)!
   const couponsId = call.text('couponsId')
   const coupon = couponsId ? spendCoupon(user, couponsId, ShopId, yuan(sum)) : undefined
   const putBack = takeStock(meal, spec, quantity)

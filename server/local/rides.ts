@@ -7,7 +7,7 @@ import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall 
 import { later, now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { businesses } from '../core/payments.ts'
-import { stamp } from '../core/wallet.ts'
+import { orderCode, stamp } from '../core/wallet.ts'
 import { metres, wayBetween, type Point } from '../shell/streets.ts'
 
 const SECOND = 1000
@@ -57,7 +57,8 @@ interface Ride {
   price: number
   from: Point
   to: Point
-  names: Record<'StartName' | 'StartAddress' | 'EndName' | 'EndAddress', string>
+  StartName: string
+  EndName: string
   PassengerPhone: string
   driver?: (typeof drivers)[number]
   /** Where the driver was when he took the ride. */
@@ -129,7 +130,7 @@ addToDesk('打车', () =>
       const { name, end } = phases[ride.phase]
       return {
         id: ride.OrderId,
-        text: `${ride.account.UserPhone}：${ride.names.StartName} → ${ride.names.EndName}，${name}`,
+        text: `${ride.account.UserPhone}：${ride.StartName} → ${ride.EndName}，${name}`,
         acts: {
           [end!]: () => hurry(ride),
           ...(ride.phase === CALLING && { 无人接单: () => enter(ride, CANCELLED) }),
@@ -149,7 +150,7 @@ const describe = (ride: Ride) => ({
   OrderState: phases[ride.phase].state,
   OrderStateName: phases[ride.phase].name,
   CancelOrderAction: ride.phase === CALLING,
-  ...{ StartName: ride.names.StartName, EndName: ride.names.EndName },
+  ...{ StartName: ride.StartName, EndName: ride.EndName },
   ...{ FromLatitude: ride.from.latitude, FromLongitude: ride.from.longitude },
   ...{ ToLatitude: ride.to.latitude, ToLongitude: ride.to.longitude },
   OrderPayFee: yuan(ride.price),
@@ -244,13 +245,10 @@ export const rideServices: Controller = {
     const { car, price } = offers[randomInt(offers.length)]
     const from = placeOf(call, 'From')
     const ride: Ride = {
-      OrderId: `t${stamp(created).replace(/\D/g, '')}${randomInt(1000, 10000)}${rides.length}`,
+      OrderId: `t${orderCode(created)}${rides.length}`,
       ...{ account: user, type, phase: CALLING, since: created, created, departure, car, price },
       ...{ from, to: placeOf(call, 'To'), PassengerPhone, driverFrom: nearby(from, rides.length) },
-      names: {
-        ...{ StartName: call.text('StartName'), StartAddress: call.text('StartAddress') },
-        ...{ EndName: call.text('EndName'), EndAddress: call.text('EndAddress') },
-      },
+      ...{ StartName: call.text('StartName'), EndName: call.text('EndName') },
     }
     rides.unshift(ride)
     enter(ride, CALLING)
@@ -270,7 +268,7 @@ export const rideServices: Controller = {
     const rows = ridesOf(call.user)
       .filter(({ phase, hasInvoice }) => call.number('orderQuery') !== 1 || (phase === PAID && !hasInvoice))
       .filter(({ created }) => stamp(created).startsWith(call.text('month')))
-      .map(({ OrderId, type, phase, created, car, price, names: { StartName, EndName } }) => ({
+      .map(({ OrderId, type, phase, created, car, price, StartName, EndName }) => ({
         ...{ OrderId, StartName, EndName, CarTypeName: car.CarTypeName, OrderTypeName: type === 2 ? '预约' : '实时' },
         ...{ OrderStateName: phases[phase].name, CreationTime: stamp(created), OrderTotalFee: yuan(price) },
       }))

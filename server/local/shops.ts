@@ -1,7 +1,7 @@
 import { paged, type Controller } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
-import { distance, nearbyShops, type NearbyShop } from '../mall/nearby.ts'
+import { distance, nearbyShop, nearbyShops, type NearbyShop } from '../mall/nearby.ts'
 
 /** Pages of the grid that people choose a kind of shop from: number, name and picture; the last one is switched off. */
 const categories = [
@@ -74,8 +74,6 @@ function reviewsOf(shop: NearbyShop) {
   })
 }
 
-const shopOf = (id: string) => nearbyShops.find(({ ShopId }) => ShopId === id)
-
 /** Shops around the corner: lists, categories, pictures and reviews. */
 export const shops: Controller = {
   'SelectShop/GetShopCategoryTypeList': () => categories,
@@ -96,10 +94,10 @@ export const shops: Controller = {
   },
 
   'SelectShop/QueryShopPictureList': call =>
-    (shopOf(call.text('shopId'))?.pictures ?? []).map(PictureUrl => ({ PictureUrl })),
+    (nearbyShop(call.text('shopId'))?.pictures ?? []).map(PictureUrl => ({ PictureUrl })),
 
   'ProductReviews/GetShopReviewsList': call => {
-    const shop = shopOf(call.text('shopId'))
+    const shop = nearbyShop(call.text('shopId'))
     return paged(shop ? reviewsOf(shop) : [], call)
   },
 }

@@ -4,7 +4,7 @@ import { now } from '../core/clock.ts'
 import { balanceOf, stamp } from '../core/wallet.ts'
 import { findSpec, goods, shops, specText } from './catalogue.ts'
 import { couponsOf, giveCoupon } from './couponBook.ts'
-import { nearbyShops } from './nearby.ts'
+import { nearbyShop, nearbyShops } from './nearby.ts'
 
 const DAY = 86400000
 
@@ -97,12 +97,11 @@ const offer = (
   CouponsName: string,
   Amount: number,
   Conditions: number,
-  UserLimit = 1,
   more: Partial<Offer> = {},
 ): Offer => ({
   CouponsID: `${ShopId}-${Amount}`,
-  ...{ ShopId, CouponsName, Amount, Conditions, UserLimit },
-  ...{ AmountType: 1, TotalNumber: -1, Circulation: -1 },
+  ...{ ShopId, CouponsName, Amount, Conditions },
+  ...{ UserLimit: 1, AmountType: 1, TotalNumber: -1, Circulation: -1 },
   end: Date.now() + 60 * DAY,
   ...more,
 })
@@ -113,24 +112,24 @@ const nearbyOffers = nearbyShops.flatMap(({ ShopId, Consumption }, index) => {
   const left = (TotalNumber: number, Circulation: number) => ({ TotalNumber, Circulation })
   const spent = (index * 37) % 90
   return [
-    offer(ShopId, '全场通用券', Math.ceil(Conditions / 5), Conditions, 1, left(500, 500 - spent * 5)),
-    ...(index % 3 < 2 ? [offer(ShopId, '工作日午市券', 8.5, 0, 1, { AmountType: 2, ...left(100, 100 - spent) })] : []),
-    ...(index % 4 === 0 ? [offer(ShopId, '开业庆典券', 30, 60, 1, left(50, 0))] : []),
+    offer(ShopId, '全场通用券', Math.ceil(Conditions / 5), Conditions, left(500, 500 - spent * 5)),
+    ...(index % 3 < 2 ? [offer(ShopId, '工作日午市券', 8.5, 0, { AmountType: 2, ...left(100, 100 - spent) })] : []),
+    ...(index % 4 === 0 ? [offer(ShopId, '开业庆典券', 30, 60, left(50, 0))] : []),
   ]
 })
 
 const offers = [
   ...nearbyOffers,
   ...shops.flatMap(({ ShopId, ShopName }) => [
-    offer(ShopId, `${ShopName}满减券`, 10, 99, 2),
+    offer(ShopId, `${ShopName}满减券`, 10, 99, { UserLimit: 2 }),
     offer(ShopId, `${ShopName}大额券`, 50, 399),
     offer(ShopId, `${ShopName}无门槛券`, 3, 0),
   ]),
   offer('Admin', '平台通用券', 5, 59),
-  offer('Admin', '新店尝鲜通用券', 8, 88, 2, { TotalNumber: 1000, Circulation: 430 }),
+  offer('Admin', '新店尝鲜通用券', 8, 88, { UserLimit: 2, TotalNumber: 1000, Circulation: 430 }),
 ]
 
-const shopOf = (id: string) => [...shops, ...nearbyShops].find(({ ShopId }) => ShopId === id)
+const shopOf = (id: string) => shops.find(({ ShopId }) => ShopId === id) ?? nearbyShop(id)
 
 /** Coupons to take, as the user sees them. */
 export function offersFor(account: Account | undefined, isWanted: (offer: Offer) => boolean) {
@@ -189,7 +188,7 @@ const userCoupons: Controller = {
     taken(user).set(offer.CouponsID, count + 1)
     if (offer.Circulation > 0) offer.Circulation--
     const { CouponsName, ShopId, Amount, AmountType, Conditions } = offer
-    const ShopType = nearbyShops.some(shop => shop.ShopId === ShopId) ? 2 : 1
+    const ShopType = nearbyShop(ShopId) ? 2 : 1
     giveCoupon(user, { CouponsName, ShopId, ShopType, Amount, AmountType, Conditions })
     return { AddState: 1, Msg: '领取成功' }
   }),

@@ -81,6 +81,8 @@ export const nearbyShops = rows.map((row, index): NearbyShop => {
   }
 })
 
+export const nearbyShop = (id: string) => nearbyShops.find(({ ShopId }) => ShopId === id)
+
 /** Kilometres between two places on the earth. */
 export function distance(longitude: number, latitude: number, shop: NearbyShop) {
   const radians = (degrees: number) => (degrees * Math.PI) / 180

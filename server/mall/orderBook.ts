@@ -1,8 +1,7 @@
-import { randomInt } from 'node:crypto'
 import type { Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
 import { later, now, takes } from '../core/clock.ts'
-import { move, stamp } from '../core/wallet.ts'
+import { move, orderCode } from '../core/wallet.ts'
 
 /** One product line. Prices are in yuan, as the app shows them. */
 export interface OrderLine {
@@ -96,7 +95,7 @@ export function addOrder(order: NewOrder): Order {
   const added: Order = {
     ...order,
     OrdersId: `o${orders.length + 1}`,
-    OrderCode: `${stamp(created).replace(/\D/g, '')}${randomInt(1000, 10000)}`,
+    OrderCode: orderCode(created),
     ProcessStatus: 10,
     OrderStatus: 10,
     CancelOrderRole: null,

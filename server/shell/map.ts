@@ -4,48 +4,17 @@ import { cityPlaces } from './cityPlaces.ts'
 import { metres, standsAround, wayBetween, type Point } from './streets.ts'
 import { tile } from './tiles.ts'
 
-/** Cities that the map service knows by position: code, longitude, latitude. */
-const cities: [string, number, number][] = [
-  ['110100', 116.4, 39.9],
-  ['120100', 117.2, 39.13],
-  ['130100', 114.51, 38.04],
-  ['140100', 112.55, 37.87],
-  ['150100', 111.75, 40.84],
-  ['210100', 123.43, 41.8],
-  ['210200', 121.61, 38.91],
-  ['220100', 125.32, 43.82],
-  ['230100', 126.53, 45.8],
-  ['310100', 121.47, 31.23],
-  ['320100', 118.8, 32.06],
-  ['320500', 120.58, 31.3],
-  ['330100', 120.15, 30.28],
-  ['330200', 121.55, 29.87],
-  ['340100', 117.23, 31.82],
-  ['350100', 119.3, 26.08],
-  ['350200', 118.09, 24.48],
-  ['360100', 115.86, 28.68],
-  ['370100', 117.12, 36.65],
-  ['370200', 120.38, 36.07],
-  ['410100', 113.62, 34.75],
-  ['420100', 114.31, 30.59],
-  ['430100', 112.94, 28.23],
-  ['440100', 113.26, 23.13],
-  ['440300', 114.06, 22.54],
-  ['440600', 113.12, 23.02],
-  ['441900', 113.75, 23.05],
-  ['450100', 108.37, 22.82],
-  ['460100', 110.35, 20.02],
-  ['500100', 106.55, 29.56],
-  ['510100', 104.07, 30.67],
-  ['520100', 106.63, 26.65],
-  ['530100', 102.83, 24.88],
-  ['540100', 91.13, 29.66],
-  ['610100', 108.94, 34.34],
-  ['620100', 103.84, 36.06],
-  ['630100', 101.78, 36.62],
-  ['640100', 106.23, 38.49],
-  ['650100', 87.62, 43.83],
-]
+const placeOf = (city: string) => cityPlaces.get(city.replace(/市$/, ''))
+
+/** Cities that the map service knows by position. */
+const cities = `
+110100 120100 130100 140100 150100 210100 210200 220100 230100 310100 320100 320500 330100 330200
+340100 350100 350200 360100 370100 370200 410100 420100 430100 440100 440300 440600 441900 450100
+460100 500100 510100 520100 530100 540100 610100 620100 630100 640100 650100
+`
+  .trim()
+  .split(/\s+/)
+  .map(code => ({ code, ...placeOf(areaList.city_list[code])! }))
 
 /** The few answers of a map service that the app asks for. */
 export const map = new Hono()
@@ -58,9 +27,8 @@ map.get('/map/tiles/:zoom/:column/:row', context => {
 })
 
 map.get('/map/v3/geocode/geo', context => {
-  const name = context.req.query('address') ?? ''
-  const location = cityPlaces.get(name.replace(/市$/, ''))
-  return context.json({ status: '1', geocodes: location ? [{ location }] : [] })
+  const place = placeOf(context.req.query('address') ?? '')
+  return context.json({ status: '1', geocodes: place ? [{ location: written(place) }] : [] })
 })
 
 const pointOf = (text = ''): Point => {
@@ -72,8 +40,8 @@ const written = ({ longitude, latitude }: Point) => `${longitude},${latitude}`
 
 /** Province, city and district at a place. */
 function areaAt({ longitude, latitude }: Point) {
-  const far = ([, x, y]: [string, number, number]) => (x - longitude) ** 2 + (y - latitude) ** 2
-  const [code, ...centre] = cities.reduce((near, city) => (far(city) < far(near) ? city : near))
+  const far = (city: Point) => (city.longitude - longitude) ** 2 + (city.latitude - latitude) ** 2
+  const { code, ...centre } = cities.reduce((near, city) => (far(city) < far(near) ? city : near))
   const province = areaList.province_list[`${code.slice(0, 2)}0000`]
   const city = areaList.city_list[code]
   const [adcode, district] = Object.entries(areaList.county_list).find(([area]) =>
@@ -129,12 +97,9 @@ map.get('/map/v3/assistant/inputtips', context => {
   const text = (context.req.query('keywords') ?? '').trim()
   const near = pointOf(context.req.query('location'))
   if (!text || !isPlace(near)) return context.json({ status: '1', tips: [] })
-  const {
-    city,
-    centre: [x, y],
-  } = areaAt(near)
+  const { city, centre } = areaAt(near)
   const known = landmarks.map(([name, right, up]) => {
-    const at = { longitude: x + right, latitude: y + up }
+    const at = { longitude: centre.longitude + right, latitude: centre.latitude + up }
     return { name: city.replace(/市$/, '') + name, address: standsAround(at, 4)[0].address, at }
   })
   const found = [...known, ...standsAround(near, 15)].filter(({ name, address }) => (name + address).includes(text))

@@ -1,23 +1,16 @@
 import { cents, yuan } from '../../src/shell/money.ts'
-import { refuse, type Call } from '../core/call.ts'
+import { paged, refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { preparePayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
 import { findMeal } from './meals.ts'
-import { rentalOrders } from './orders.ts'
+import { newId, rentalOrders } from './orders.ts'
 import { amountOf, findRider, riderByToken, signedInRider, spend, type Rider } from './riders.ts'
 import { checkTopUps } from './topUps.ts'
 
 const newestFirst = (one: { time: number }, other: { time: number }) => other.time - one.time
-function page<Row>(rows: Row[], call: Call) {
-  const size = call.number('pageSize', 10)
-  const from = (call.number('pageNum', 1) - 1) * size
-  return rows.slice(from, from + size)
-}
-let last = 0
-const newId = (mark: string) => `${mark}${stamp(now()).replace(/\D/g, '')}${String(++last).padStart(3, '0')}`
 
 /** A member card that a rider has ordered; what he paid for it he can spend. Sums here are in cents. */
 interface CardOrder {
@@ -93,7 +86,7 @@ const giftList = (side: 'from' | 'to') => (call: Call, token: string) => {
   const rider = signedInRider(token)
   const own = gifts.filter(gift => gift[side] === rider)
   return {
-    list: page(own, call).map(({ id, from, phone, times, status, time }) => ({
+    list: paged(own, call).List.map(({ id, from, phone, times, status, time }) => ({
       ...{ id, frequency: times, status, createTime: stamp(time) },
       ...{ reprintPhone: from.account.UserPhone, receivePhone: phone },
     })),
@@ -123,7 +116,7 @@ export const cards: TripHandlers = {
       order => order.rider === rider && (!call.text('state') || call.number('state') === stateOf(order)),
     )
     return {
-      records: page(own, call).map(order => ({
+      records: paged(own, call).List.map(order => ({
         ...{ id: order.id, payment: yuan(order.amount), state: stateOf(order), creattime: stamp(order.time) },
         paytime: order.paid ? stamp(order.paid) : '',
       })),
@@ -142,7 +135,7 @@ export const cards: TripHandlers = {
     const rider = riderByToken(token)
     const own = energyPurchases.filter(purchase => purchase.rider === rider)
     return {
-      list: page(own, call).map(({ id, amount, time }) => ({
+      list: paged(own, call).List.map(({ id, amount, time }) => ({
         ...{ id, status: 2, energy: yuan(amount), createTime: stamp(time) },
       })),
       total: own.length,
@@ -160,7 +153,7 @@ export const cards: TripHandlers = {
   '/BuyElectricity/selectAll'(call, token) {
     const own = allSwaps(riderByToken(token))
     return {
-      list: page(own, call).map(({ shopId, swaps, times, time }) => ({
+      list: paged(own, call).List.map(({ shopId, swaps, times, time }) => ({
         ...{ shop: shopId, pay: yuan(swaps), frequency: times, createTime: stamp(time) },
       })),
       total: own.length,

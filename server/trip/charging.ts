@@ -1,11 +1,11 @@
 import { yuan } from '../../src/shell/money.ts'
-import { refuse, type Call } from '../core/call.ts'
+import { paged, refuse } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { stamp } from '../core/wallet.ts'
 import { chargeOf, stateOf } from './devices.ts'
 import type { TripHandlers } from './handlers.ts'
-import { runningOrder } from './orders.ts'
+import { newId, runningOrder } from './orders.ts'
 import { riderByToken, signedInRider, type Rider } from './riders.ts'
 import { findShop, piles as pileRows, type Device } from './shops.ts'
 
@@ -16,14 +16,12 @@ const BUSY = 2
 const ENDED = 3
 const BROKEN = 4
 const words: Record<number, string> = {
-  ...{
-    [OFF]: '离线',
-    [READY]: '空闲',
-    [CONNECTED]: '已连接电池',
-    [BUSY]: '充电中',
-    [ENDED]: '充电结束',
-    [BROKEN]: '故障',
-  },
+  [OFF]: '离线',
+  [READY]: '空闲',
+  [CONNECTED]: '已连接电池',
+  [BUSY]: '充电中',
+  [ENDED]: '充电结束',
+  [BROKEN]: '故障',
 }
 
 interface Pile {
@@ -98,12 +96,8 @@ function end(charge: Charge) {
 }
 
 const chargeRecord = (charge: Charge) => ({
-  ...{
-    id: charge.id,
-    uid: charge.rider.id,
-    pile_no: charge.pile.code,
-    shop_name: findShop(charge.pile.shopId).shopName,
-  },
+  ...{ id: charge.id, uid: charge.rider.id },
+  ...{ pile_no: charge.pile.code, shop_name: findShop(charge.pile.shopId).shopName },
   ...{ status: charge.ended ? FINISHED : RUNNING, price: yuan(RATE), duration: secondsOf(charge) },
   ...{ start_time: stamp(charge.started), end_time: charge.ended ? stamp(charge.ended) : '' },
   pay: yuan(costOf(charge)),
@@ -157,7 +151,7 @@ export const charging: TripHandlers = {
     const battery = runningOrder(rider)?.device
     const rented = battery?.batteryType && !battery.door ? battery : undefined
     const charge: Charge = {
-      ...{ id: `cd${stamp(now()).replace(/\D/g, '')}${charges.length + 1}`, rider, pile, started: now(), reports: 1 },
+      ...{ id: newId('cd'), rider, pile, started: now(), reports: 1 },
       ...{ battery: rented, from: rented ? chargeOf(rented) : 35 },
     }
     charges.unshift(charge)
@@ -174,14 +168,12 @@ export const charging: TripHandlers = {
     if (charge.ended) refuse('充电已结束')
     end(charge)
   },
-  '/OrderChargeController/OrderList'(call: Call, token) {
+  '/OrderChargeController/OrderList'(call, token) {
     const rider = riderByToken(token)
     const own = charges.filter(
       charge => charge.rider === rider && call.number('state') === (charge.ended ? FINISHED : RUNNING),
     )
-    const size = call.number('pageSize', 10)
-    const from = (call.number('pageNum', 1) - 1) * size
-    return { records: own.slice(from, from + size).map(chargeRecord), total: own.length }
+    return { records: paged(own, call).List.map(chargeRecord), total: own.length }
   },
 }
 

@@ -1,11 +1,10 @@
 import gcoord from 'gcoord'
-import { cents } from '../../src/shell/money.ts'
 import { refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
-import { BRAND, orderOf, runningOrder, type RentalOrder } from './orders.ts'
+import { BRAND, orderOf, overtimeRate, runningOrder, type RentalOrder } from './orders.ts'
 import { signedInRider, spendable } from './riders.ts'
 import { batteries, bikes, findShop, type Device } from './shops.ts'
 
@@ -50,7 +49,7 @@ function placeOf(device: Device) {
   return { lat: lat.toFixed(6), lng: lng.toFixed(6) }
 }
 
-export const findBattery = (code: string) =>
+const findBattery = (code: string) =>
   batteries.find(battery => battery.code === code) ?? refuse('未找到该电池，请确认二维码')
 export const findBike = (code: string) =>
   bikes.find(bike => bike.code === code.replace(BRAND, '')) ?? refuse('未找到该车辆，请确认二维码')
@@ -75,10 +74,10 @@ function commanded(call: Call, token: string, field: string, find: (code: string
 }
 
 /** When the rented time ends, and how many hours the rider's money lasts beyond. */
-function endOf({ rider, meal, btype, hours, opened = now() }: RentalOrder) {
-  const end = opened + hours * HOUR
-  const rate = cents(btype === 2 ? meal.hourOver : btype === 3 ? meal.dayOver : (meal.month ?? 0) / 720) || 1
-  return { date: stamp(end), duration: Math.floor((end - now()) / HOUR + spendable(rider) / rate) }
+function endOf(order: RentalOrder) {
+  const end = (order.opened ?? now()) + order.hours * HOUR
+  const rate = overtimeRate(order) || 1
+  return { date: stamp(end), duration: Math.floor((end - now()) / HOUR + spendable(order.rider) / rate) }
 }
 
 export const devices: TripHandlers = {

@@ -1,4 +1,4 @@
-import { refuse, type Call } from '../core/call.ts'
+import { refuse } from '../core/call.ts'
 import type { TripHandlers } from './handlers.ts'
 import { BATTERY_TYPES, findShop, rentalShops } from './shops.ts'
 
@@ -79,7 +79,7 @@ export function priceOf(meal: Meal, kind: number, hours: number) {
 }
 
 export const shopMeals: TripHandlers = {
-  '/meal/selectMealByShopId'(call: Call) {
+  '/meal/selectMealByShopId'(call) {
     const { shopId } = findShop(call.text('shopId'))
     return meals.filter(meal => meal.shopId === shopId && meal.type === call.number('type'))
   },

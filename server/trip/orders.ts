@@ -1,12 +1,12 @@
 import { cents, yuan } from '../../src/shell/money.ts'
-import { refuse, type Call } from '../core/call.ts'
+import { paged, refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
 import { findMeal, priceOf, type Meal } from './meals.ts'
 import { giveBack, riderByToken, signedInRider, spend, type Rider, type Split } from './riders.ts'
-import { batteries, bikes, findShop, type Device } from './shops.ts'
+import { batteries, bikes, findShop, freeDevices, type Device } from './shops.ts'
 
 const WAITING = 0
 const IN_USE = 2
@@ -48,11 +48,13 @@ export interface RentalOrder {
 export const rentalOrders: RentalOrder[] = []
 
 const HOUR = 3600000
-/** What the time beyond the rented one costs, in cents. */
-function overtime({ meal, btype, hours, opened }: RentalOrder, until = now()) {
-  const over = opened ? Math.ceil((until - opened) / HOUR - hours) : 0
-  const rate = btype === 2 ? meal.hourOver : btype === 3 ? meal.dayOver : (meal.month ?? 0) / 720
-  return over > 0 ? Math.round(over * cents(rate)) : 0
+/** What an hour beyond the rented time costs, in cents. */
+export const overtimeRate = ({ meal, btype }: RentalOrder) =>
+  cents(btype === 2 ? meal.hourOver : btype === 3 ? meal.dayOver : (meal.month ?? 0) / 720)
+/** What those hours have cost so far. */
+function overtime(order: RentalOrder) {
+  const over = order.opened ? Math.ceil((now() - order.opened) / HOUR - order.hours) : 0
+  return over > 0 ? over * overtimeRate(order) : 0
 }
 
 function orderRecord(order: RentalOrder) {
@@ -91,26 +93,25 @@ function orderList(call: Call, token: string) {
   const own = ordersOf(riderByToken(token)).filter(
     order => wanted('shop', order.shopId) && wanted('state', order.state) && wanted('type', order.dtype),
   )
-  const size = call.number('pageSize', 10)
-  const from = (call.number('pageNum', 1) - 1) * size
-  return { records: own.slice(from, from + size).map(orderRecord), total: own.length }
+  return { records: paged(own, call).List.map(orderRecord), total: own.length }
 }
 
 /** The types of the packages that rent out an e-bike, and of those with a battery. */
 const BIKE_MEALS = [7, 1]
 const BATTERY_MEALS = [8, 9, 2]
 
-/** Hands out a device: a shop has nothing to wait for as long as one is free. */
-function bind(order: RentalOrder) {
+/** What the shop hands out for an order; nothing while it has none free. */
+function devicesFor(order: RentalOrder) {
   const free = (devices: Device[]) =>
-    devices.find(
-      ({ shopId, order: user, door, batteryType }) =>
-        shopId === order.shopId && !user && !door && (!batteryType || batteryType === order.meal.batteryType),
-    )
+    freeDevices(devices, order.shopId).find(({ batteryType }) => !batteryType || batteryType === order.meal.batteryType)
   const needsBike = order.dtype === 1 || order.meal.type === 9 || order.meal.mold === 2
   const bike = needsBike ? free(bikes) : undefined
   const battery = order.dtype === 2 ? free(batteries) : undefined
   if ((needsBike && !bike) || (order.dtype === 2 && !battery)) return
+  return { bike, battery }
+}
+
+function bind(order: RentalOrder, { bike, battery }: NonNullable<ReturnType<typeof devicesFor>>) {
   for (const device of [bike, battery]) if (device) device.order = order.id
   Object.assign(order, { device: battery ?? bike, bike: battery && bike, state: IN_USE, opened: now() })
 }
@@ -131,7 +132,10 @@ const thaw = (order: RentalOrder) => Object.assign(order, { state: IN_USE, settl
 
 /** What the people of the shop can do with an order. */
 export function shopActs(order: RentalOrder): Record<string, () => unknown> {
-  if (!isRunning(order)) return { 绑定设备: () => bind(order) }
+  if (!isRunning(order)) {
+    const devices = devicesFor(order)
+    return devices ? { 绑定设备: () => bind(order, devices) } : {}
+  }
   return {
     归还设备: () => settle(order),
     ...(order.state === FROZEN ? { 解冻: () => thaw(order) } : { 冻结: () => freeze(order) }),
@@ -143,12 +147,16 @@ addToDesk('租赁订单', () =>
     .filter(({ state }) => state < FINISHED)
     .map(order => {
       const thing = order.dtype === 1 ? '租车' : '租电池'
-      const text = [findShop(order.shopId).shopName, order.rider.account.UserName, thing, order.device?.code]
-      return { id: order.id, text: text.filter(Boolean).join(' · '), acts: shopActs(order) }
+      const acts = shopActs(order)
+      const device = Object.keys(acts).length ? order.device?.code : '没有空闲设备'
+      const text = [findShop(order.shopId).shopName, order.rider.account.UserName, thing, device]
+      return { id: order.id, text: text.filter(Boolean).join(' · '), acts }
     }),
 )
 
 let last = 0
+/** A number for what is recorded now; `mark` tells of what kind it is. */
+export const newId = (mark: string) => `${mark}${stamp(now()).replace(/\D/g, '')}${String(++last).padStart(3, '0')}`
 
 export const orders: TripHandlers = {
   '/MealOrderController/OrderList': orderList,
@@ -165,7 +173,7 @@ export const orders: TripHandlers = {
     const added = call.text('batteryMeal') ? findMeal(call.number('batteryMeal'), 6) : undefined
     const [deposit, swaps] = [cents(meal.paydeposit), cents(added?.price)]
     const order: RentalOrder = {
-      ...{ id: `aft${stamp(now()).replace(/\D/g, '')}${String(++last).padStart(3, '0')}`, rider, shopId: meal.shopId },
+      ...{ id: newId('aft'), rider, shopId: meal.shopId },
       ...{ meal, state: WAITING, dtype, btype, hours, rent, deposit, swaps, created: now() },
       ...{ paid: spend(rider, rent + deposit + swaps), times: added?.times ?? 0 },
     }

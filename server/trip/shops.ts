@@ -47,8 +47,9 @@ export const batteries: Device[] = rentalShops.flatMap(({ shopId }, shop) =>
 )
 const shopWith = (devices: Device[], code: string, missing: string) =>
   findShop((devices.find(device => device.code === code) ?? refuse(missing)).shopId)
-const free = (devices: Device[], shopId: string) =>
-  devices.filter(device => device.shopId === shopId && !device.order && !device.door).length
+/** What a shop can hand out. */
+export const freeDevices = (devices: Device[], shopId: string) =>
+  devices.filter(device => device.shopId === shopId && !device.order && !device.door)
 
 /** Where batteries are swapped, beside a shop: its number, its shop, its name, and how far it stands from the door. */
 export const cabinets = [
@@ -93,7 +94,7 @@ export const shops: TripHandlers = {
   },
   '/merchantShop/notLeased'(call) {
     const { shopId } = shopOf(call)
-    return { bike: free(bikes, shopId), battery: free(batteries, shopId) }
+    return { bike: freeDevices(bikes, shopId).length, battery: freeDevices(batteries, shopId).length }
   },
   // franchises rent, and sell nothing that way
   '/merchantShop/availableEquipment'(call) {

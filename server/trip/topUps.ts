@@ -1,5 +1,5 @@
 import { yuan } from '../../src/shell/money.ts'
-import { refuse } from '../core/call.ts'
+import { paged, refuse } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { preparePayment } from '../core/payments.ts'
@@ -47,10 +47,8 @@ export const riderTopUps: TripHandlers = {
   '/RechargeList'(call, token) {
     const rider = riderByToken(token)
     const ofMonth = topUps.filter(topUp => topUp.rider === rider && stamp(topUp.time).startsWith(call.text('dateStr')))
-    const size = call.number('pageSize', 10)
-    const from = (call.number('pageNum', 1) - 1) * size
     return {
-      list: ofMonth.slice(from, from + size).map(({ amount, isPaid, time }) => ({
+      list: paged(ofMonth, call).List.map(({ amount, isPaid, time }) => ({
         ...{ paytype: 3, payment: yuan(amount), state: isPaid ? 1 : 0, creattime: stamp(time) },
       })),
       sum: yuan(ofMonth.reduce((sum, { amount, isPaid }) => sum + (isPaid ? amount : 0), 0)),

@@ -1,5 +1,5 @@
 import { cents, yuan } from '../../src/shell/money.ts'
-import { refuse, type Call } from '../core/call.ts'
+import { paged, refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { stamp } from '../core/wallet.ts'
@@ -67,9 +67,7 @@ export const riderWithdrawals: TripHandlers = {
     )
     const sum = (state: number) =>
       yuan(ofMonth.reduce((total, withdrawal) => total + (withdrawal.state === state ? withdrawal.amount : 0), 0))
-    const size = call.number('pageSize', 10)
-    const from = (call.number('pageNum', 1) - 1) * size
-    const records = ofMonth.slice(from, from + size).map(({ amount, state, time }) => ({
+    const records = paged(ofMonth, call).List.map(({ amount, state, time }) => ({
       ...{ identityType: 1, paymoney: yuan(amount), state, creattime: stamp(time) },
     }))
     return { list: { records, total: ofMonth.length }, throughMoney: sum(PAID_OUT), rejectMoney: sum(REFUSED) }

@@ -15,7 +15,7 @@ export async function findPosition(failure = LOCATING_FAILED) {
   try {
     return await locatePoint()
   } catch {
-    notice(failure, undefined, 2000)
+    notice(failure)
   }
 }
 
@@ -42,7 +42,7 @@ export async function nameCity() {
   try {
     city = (await addressAt(here.longitude, here.latitude)).city
   } catch {
-    notice(LOCATING_FAILED, undefined, 2000)
+    notice(LOCATING_FAILED)
   }
   if (sale.location === here) sale.SET_CITY(city)
 }

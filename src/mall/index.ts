@@ -5,6 +5,7 @@ export const webReturnPage = () => import('./payment/WebReturnPage.vue')
 export { default as Logistics } from './orders/Logistics.vue'
 export { parcelRows, type Parcel } from './orders/parcel'
 export { default as CardOffer } from './checkout/CardOffer.vue'
+export { useIfPay } from './checkout/ifPay'
 export { useOrdering } from './checkout/ordering'
 export { askToTopUp } from './coupons/askToTopUp'
 export { default as RechargeEntry } from './goods/RechargeEntry.vue'

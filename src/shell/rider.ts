@@ -1,4 +1,3 @@
-import { refusal } from '@/shell/tripRequest'
 import { storage } from '@/platform/storage'
 import { complete } from './answer'
 import { notice } from './dialogs'
@@ -6,7 +5,7 @@ import type { Page } from './page'
 import { $request } from './request'
 import { isSignedIn } from './session/session'
 import { useTrips, type Rider } from './store/riderSession'
-import { $http } from './tripRequest'
+import { $http, refusal } from './tripRequest'
 
 interface TripSignIn {
   data: { token: string; userInfo: Rider }

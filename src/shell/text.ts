@@ -26,7 +26,7 @@ export const dateFilte = (text?: string) => dateFilter(text?.split(' ')[0])
 /** YYYY-MM as YYYY年MM. */
 export const dateFilters = (text?: string) => text?.replace('-', '年') ?? ''
 
-const two = (part: number) => String(part).padStart(2, '0')
+export const two = (part: number) => String(part).padStart(2, '0')
 
 /** A time stamp, in seconds or milliseconds, in local time. */
 export function formaDate(stamp: number | string, pattern = '') {

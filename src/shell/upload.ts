@@ -1,7 +1,7 @@
 import { postFile, type PickedFile } from '@/platform/media'
 import { $request } from './request'
+import { two } from './text'
 
-const two = (part: number) => String(part).padStart(2, '0')
 /** The moment down to the minute, then the milliseconds of its second. */
 export const dateStamp = (now = new Date()) =>
   [now.getFullYear(), now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getMilliseconds()]

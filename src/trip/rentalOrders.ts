@@ -42,7 +42,7 @@ export const readOrder = (order: RentalOrder): RentalOrder =>
 export async function askForOrders(filter: Record<string, unknown>, lost?: string) {
   const { id: uid } = await theRider()
   const { ok, msg, data } = await $http('/MealOrderController/OrderList', { uid, ...filter }, { json: true, lost })
-  return { ok, msg, orders: listOf<RentalOrder>(data?.records).map(readOrder), total: Number(data?.total) || 0 }
+  return { ok, msg, orders: listOf<RentalOrder>(data?.records).map(readOrder) }
 }
 
 export const isWaiting = ({ state }: RentalOrder) => state === 0
@@ -53,7 +53,7 @@ export const devicePage = ({ dtype }: RentalOrder) =>
   dtype === 1 ? 'trip/pages/MyNewCar/MyNewCar' : 'trip/pages/MyNewBattery/MyNewBattery'
 
 /** What keeps a rider from renting: a group that he rents for, a device that he has, or one that he waits for. */
-export function obstacle(orders: RentalOrder[], isInGroup: boolean | null, groupAlone: boolean) {
+function obstacle(orders: RentalOrder[], isInGroup: boolean | null, groupAlone: boolean) {
   if (isInGroup && (groupAlone || orders.length)) return 'group'
   return orders.find(isRunning) ?? orders.find(isWaiting)
 }

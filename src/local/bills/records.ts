@@ -1,4 +1,4 @@
-import { complete } from '@/shell/answer'
+import { complete, listOf } from '@/shell/answer'
 import { $request } from '@/shell/request'
 import { formatCard, formatPhone } from '@/shell/text'
 
@@ -93,6 +93,20 @@ export const askForRecords = (
     data,
     showLoading,
   })
+
+/** An account that the person has paid for before. Fuel cards also tell their holder. */
+interface Account {
+  AccountNumber: string
+  GasCardName: string
+  GasCardTel: string
+}
+
+/** The account that pages begin with: the last one, or nothing. */
+export async function lastAccount({ name }: Service, data = {}): Promise<Account | undefined> {
+  const { Data } = await $request({ url: `${name}/GetAccountRecord`, method: 'POST', data })
+  const [last] = listOf<Account>(Data?.AccountList)
+  return last && complete(last, { texts: ['AccountNumber', 'GasCardName', 'GasCardTel'] })
+}
 
 export interface BillOrder {
   AmountTotal: number | string

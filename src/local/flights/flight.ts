@@ -6,10 +6,9 @@ import { base64, formaDate } from '@/shell/text'
 const DAYS = 40
 const DAY = 24 * 60 * 60 * 1000
 
-const dayText = (time: number) => formaDate(time, 'yyyy-mm-dd')
+export const textOfDay = (day: Date | number) => formaDate(Number(day), 'yyyy-mm-dd')
 /** The first and the last day that can be chosen. */
-export const bookableDays = (now = Date.now()) => [new Date(now), new Date(now + DAYS * DAY)] as const
-export const textOfDay = (day: Date) => dayText(day.getTime())
+export const bookableDays = () => [new Date(), new Date(Date.now() + DAYS * DAY)] as const
 
 export interface Flight {
   FromTime: string
@@ -40,7 +39,7 @@ export const readFlight = (flight: Flight) =>
 export const seatKind = (text: string) =>
   /仅剩|紧张|少量|^[1-9]$/.test(text) ? 'act' : /售完|售罄|无/.test(text) ? 'closed' : 'done'
 
-export interface DayCell {
+interface DayCell {
   /** The day of the week. */
   day: string
   date: string
@@ -60,7 +59,7 @@ const weekdays = ['周天', '周一', '周二', '周三', '周四', '周五', '�
  * shown is always among them.
  */
 export function dayCells(named: string[], shown: string, now = Date.now()): DayCell[] {
-  const known = named.length ? named.map(wholeDay) : [0, 1, 2, 3, 4, 5, 6].map(day => dayText(now + day * DAY))
+  const known = named.length ? named.map(wholeDay) : [0, 1, 2, 3, 4, 5, 6].map(day => textOfDay(now + day * DAY))
   const dates = known.includes(shown) ? known : [...known, shown].sort()
   return dates.map(date => ({
     date,
@@ -77,6 +76,7 @@ export interface Choices {
   TakeOffTimeSlot: string
 }
 export type Options = Record<keyof Choices, string[]>
+export const filterNames = { AircraftSeats: '舱位', FlightCompanyName: '航空公司', TakeOffTimeSlot: '起飞时间' }
 
 const slots: Record<string, string> = {
   '早晨（00:00-06:00）': '00:00-06:00',
@@ -101,7 +101,7 @@ export function stillThere(chosen: Choices, options: Options): Choices {
   return gone.length ? { ...chosen, ...Object.fromEntries(gone.map(field => [field, ALL])) } : chosen
 }
 
-export interface Passenger {
+interface Passenger {
   PassengerName: string
   PassengerPhone: string
   CertificatesNumber: string

@@ -11,6 +11,9 @@ export interface RidePlace extends RecentPlace {
   flag?: boolean
 }
 
+/** What maps and searches begin with until somebody knows better: the middle of Shenzhen. */
+export const SHENZHEN: Point = { latitude: 22.5429, longitude: 114.0596 }
+
 /** Where on the map a place is; undefined for one without a position. */
 export function pointOf({ latitude, longitude }: { latitude?: unknown; longitude?: unknown }): Point | undefined {
   const point = { latitude: Number(latitude), longitude: Number(longitude) }

@@ -1,11 +1,7 @@
+import type { Point } from '@/platform/location'
 import type { NearbyShopRow } from '@/shell/NearbyShop.vue'
 import { usePagedList } from '@/shell/pagedList'
 import { $request } from '@/shell/request'
-
-export interface Point {
-  longitude: number
-  latitude: number
-}
 
 interface Question {
   /** Where the distances count from; without it they are unknown. */

@@ -27,7 +27,7 @@ async function readText({ confirmDialog, isOnTop }: Page) {
 }
 
 /** Where a scan starts: what an e-bike leads to, and which codes are understood there. */
-export const places = {
+const places = {
   home: { rental: rentals.newer },
   search: { rental: rentals.older },
   /** On the rental side only a rider scans, and only what belongs to it. */

@@ -26,9 +26,10 @@ const SMALL = 12
 export async function askForDoors(deviceBindNumber: string, size: number, userId: unknown) {
   const action = size === SMALL ? 'getDeviceBoxList' : 'getNewDeviceBoxList'
   const { ok, msg, data } = await askCabinet(action, { deviceBindNumber, userId })
-  const texts = ['lockNumber', 'batteryNumber', 'batteryType'] as const
-  const read = (door: Door) => complete(door, { numbers: ['batteryPower'], texts: [...texts] })
-  return { ok, msg, doors: listOf<Door>(data).map(read) }
+  const doors = listOf<Door>(data).map(door =>
+    complete(door, { numbers: ['batteryPower'], texts: ['lockNumber', 'batteryNumber', 'batteryType'] }),
+  )
+  return { ok, msg, doors }
 }
 
 /**

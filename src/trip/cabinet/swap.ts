@@ -40,10 +40,10 @@ export interface Swap {
   battery?: string
   isReturned?: boolean
 }
-export type Step = 'begin' | 'return' | 'choose' | 'take' | 'done'
+type Step = 'begin' | 'return' | 'choose' | 'take' | 'done'
 
 /** Where a rider goes on who opens a cabinet, by the battery that he rents now and the doors there. */
-export function stepOf(swap: Swap | undefined, own: string, cabinet: string, doors: Door[] = []): Step {
+export function stepOf(swap: Swap | undefined, own: string, cabinet: string, doors: Door[]): Step {
   if (swap?.battery === own) return 'done'
   const isHis = swap?.old === own
   if (isHis && swap.battery) return 'take'

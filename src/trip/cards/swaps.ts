@@ -27,7 +27,7 @@ export interface Gift {
 export const isWaiting = ({ status }: Gift) => status === 0
 
 const paths = { given: 'giftRecord', received: 'receiveRecords' }
-export const askForGifts = async (side: keyof typeof paths, phone: string, lost?: string) =>
-  (await askForRecords<Gift>(`/OrderFrequencyIncreaseController/${paths[side]}`, { phone }, { lost })).map(gift =>
+export const askForGifts = async (side: keyof typeof paths, phone: string) =>
+  (await askForRecords<Gift>(`/OrderFrequencyIncreaseController/${paths[side]}`, { phone })).map(gift =>
     complete(gift, { numbers: ['frequency', 'status'], texts: ['id', 'reprintPhone', 'receivePhone', 'createTime'] }),
   )

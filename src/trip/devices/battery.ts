@@ -25,12 +25,8 @@ export interface Battery {
   pleasant?: number
 }
 
-export async function askForBattery(batteryId: string, lost?: string) {
-  const { ok, msg, data } = await $http<Battery | null>(
-    '/battery/selectByBatteryId',
-    { batteryId },
-    { method: 'GET', lost },
-  )
+export async function askForBattery(batteryId: string) {
+  const { ok, msg, data } = await $http<Battery | null>('/battery/selectByBatteryId', { batteryId }, { method: 'GET' })
   const battery =
     ok && data?.batteryId
       ? complete(data, {

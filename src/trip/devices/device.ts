@@ -1,8 +1,10 @@
 import gcoord from 'gcoord'
 import { showInMapApp } from '@/platform/otherApps'
 import { notice } from '@/shell/dialogs'
+import { once } from '@/shell/once'
 import type { Page } from '@/shell/page'
 import { ensureRider, theRider, tripLogins } from '@/shell/rider'
+import { useTrips } from '@/shell/store/riderSession'
 import { $http, refusal } from '@/shell/tripRequest'
 import { readOrder, type RentalOrder } from '../rentalOrders'
 
@@ -10,7 +12,7 @@ import { readOrder, type RentalOrder } from '../rentalOrders'
  * The order whose e-bike (1) or battery (2) the rider has. Whoever has none, or the other one, is told and led back.
  * `question` is for visitors.
  */
-export async function findRental(page: Page, dtype: 1 | 2, question: string): Promise<RentalOrder | undefined> {
+export async function findRental(page: Page, dtype: 1 | 2, question?: string): Promise<RentalOrder | undefined> {
   if (!(await ensureRider(page, question))) return void (await page.navigateBack())
   const { id } = await theRider()
   // this one says yes to a sign-in that has lapsed
@@ -30,7 +32,7 @@ const SOON = 72
 const MOMENT = 2000
 
 /** When the order ends. With `warns` the rider hears a moment later if his money doesn't last until then. */
-export async function findEnd(page: Page, orderId: string, warns = true): Promise<string> {
+export async function findEnd(page: Page, orderId: string, warns: boolean): Promise<string> {
   const { ok, msg, data } = await $http('/MealOrderController/expiryTime', { orderId })
   if (!ok || !data) {
     notice(msg)
@@ -48,6 +50,17 @@ export async function findEnd(page: Page, orderId: string, warns = true): Promis
     )
   return data.date ?? ''
 }
+
+/** From here on the rider rents another battery. */
+export const changeBattery = (deviceid: string, shop: string | number) =>
+  once(
+    `swap to ${deviceid}`,
+    () => $http('/RelationBattery', { deviceid, shop }),
+    async () => {
+      const answer = await $http('/MealOrderController/equipment', { id: useTrips().userInfo.id })
+      return answer.data?.number === deviceid ? answer : undefined
+    },
+  )
 
 /** Shows in a map app where a device says that it stands. */
 export function showDevice(name: string, { lat, lng }: { lat?: string | number; lng?: string | number }) {

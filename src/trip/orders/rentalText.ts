@@ -3,15 +3,16 @@ import type { RentalOrder } from '../rentalOrders'
 
 const BIKE = 1
 
+/** Whether the rider may take the order back, since no device is bound to it. */
+export const canCancel = ({ dtype, state }: RentalOrder) => state === 0 || (state === 1 && dtype !== BIKE)
+
 /** What a list calls the state of an order, and who moves next. */
-export function stateOf({ dtype, state }: RentalOrder): ['wait' | 'done' | 'act', string] {
-  if (state === 0 || (state === 1 && dtype !== BIKE)) return ['wait', '待绑电池']
+export function stateOf(order: RentalOrder): ['wait' | 'done' | 'act', string] {
+  const { state } = order
+  if (canCancel(order)) return ['wait', '待绑电池']
   if (state === 2) return ['done', '使用中']
   return state === 3 ? ['act', '冻结中'] : ['done', '已完成']
 }
-
-/** Whether the rider may take the order back, since no device is bound to it. */
-export const canCancel = ({ dtype, state }: RentalOrder) => state === 0 || (state === 1 && dtype !== BIKE)
 
 /** The name of a package by how it counts the time. */
 export const formatbtype = (btype: number) => ({ 2: '分时套餐', 3: '日租套餐', 0: '包月套餐' })[btype] ?? ''
@@ -36,7 +37,9 @@ export function rulesOf(order: RentalOrder) {
   return `${rent}，超时按${rate}元/小时收取，${deposit}当前套餐下单${length}后，按${rate}元/小时收取`
 }
 
-const MINUTE = 60000
+/** What the shop has for its part, in milliseconds. */
+export const MINUTE = 60000
+
 /**
  * How long the shop still has to bind a device, in milliseconds. Orders carry the server's time: where the phone's clock
  * is behind, it's a minute from now.

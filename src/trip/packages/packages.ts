@@ -38,6 +38,9 @@ export const rentalKinds: RentalKind[] = [
   },
 ]
 
+/** The packages by the month of one kind, out of all that a shop has under its type. */
+export const monthlyOf = (long: Meal[] = [], { mold }: RentalKind) => long.filter(meal => !mold || meal.mold === mold)
+
 const rows = (first: string, most: number, unit: string, ...before: string[]) => ({
   prompt: first,
   rows: [...before, ...Array.from({ length: most }, (_, at) => `${at + 1}${unit}`)],

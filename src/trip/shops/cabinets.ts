@@ -1,15 +1,7 @@
 import type { RentalShop } from '@/shell/store/riderSession'
+import type { NearDevice } from './nearDevices'
 
-/** A locker in which a rider swaps his battery. */
-export interface Cabinet {
-  deviceId: string
-  deviceName: string
-  lat: string | number
-  lng: string | number
-  shopId: string | number
-}
-
-export interface CabinetRow extends Cabinet {
+export interface CabinetRow extends NearDevice {
   shop?: RentalShop
   /** The way there by car, in metres; missing where there is none. */
   metres?: number

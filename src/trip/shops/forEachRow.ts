@@ -1,10 +1,10 @@
 const AT_ONCE = 4
 
 /** Asks something about each row, about a few at a time. */
-export async function forEachRow<Row>(rows: Row[], ask: (row: Row, at: number) => Promise<unknown>) {
-  const left = rows.entries()
+export async function forEachRow<Row>(rows: Row[], ask: (row: Row) => Promise<unknown>) {
+  const left = rows.values()
   const work = async () => {
-    for (const [at, row] of left) await ask(row, at)
+    for (const row of left) await ask(row)
   }
   await Promise.all(Array.from({ length: AT_ONCE }, work))
 }

@@ -52,7 +52,7 @@ export const recordKinds = {
     ],
   },
 }
-export type RecordKind = (typeof recordKinds)[keyof typeof recordKinds]
+type RecordKind = (typeof recordKinds)[keyof typeof recordKinds]
 
 const readRecord = (record: MoneyRecord): MoneyRecord =>
   complete(record, { numbers: ['payment', 'paymoney'], texts: ['creattime'] })

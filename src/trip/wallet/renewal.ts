@@ -1,5 +1,5 @@
 import type { Meal } from '../meals'
-import { periods, rentalKinds, rentFor, type RentalKind } from '../packages/packages'
+import { monthlyOf, periods, rentalKinds, rentFor, type RentalKind } from '../packages/packages'
 
 export const tabs = ['租车', '租电池', '租车+电池']
 export const chargeList = [300, 100, 50, 10, 5]
@@ -14,17 +14,13 @@ export interface MealRow {
   meal: Meal
 }
 
-/** The packages by the month that a tab is about. */
-export const monthlyOf = (meals: MealsByType, { long, mold }: RentalKind) =>
-  (meals.get(long) ?? []).filter(meal => !mold || meal.mold === mold)
-
 /**
  * The packages of a tab: by the hour, by the day and by the month, as far as the shop has them. One that names no
  * battery goes with any.
  */
 export function rowsOf(meals: MealsByType, kind: RentalKind, batteryType?: string): MealRow[] {
   const find = (list: Meal[]) => list.find(meal => !batteryType || ['', batteryType].includes(meal.batteryType))
-  const [short, long] = [find(meals.get(kind.short) ?? []), find(monthlyOf(meals, kind))]
+  const [short, long] = [find(meals.get(kind.short) ?? []), find(monthlyOf(meals.get(kind.long), kind))]
   return [short, short, long].flatMap((meal, period) =>
     meal && rentFor(meal, period, periods[period].unit).price ? [{ period, meal }] : [],
   )
