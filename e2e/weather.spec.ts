@@ -1,42 +1,57 @@
 import { expect, test } from '@playwright/test'
-import { logIn, makeAccount, newPhone, signIn, top } from './person'
+import { expectPage, go, holdCalls, logIn, makeAccount, newPhone, signIn, top } from './person'
+import { enterAsRider } from './rider'
 
 test('an answer that comes late opens nothing over the page that the person went on to', async ({ page }) => {
   await signIn(page)
-  let release = () => {}
-  const held = new Promise<void>(resolve => (release = resolve))
-  await page.route('**/Movies/GetMoviesUrl', route => held.then(() => route.continue()))
+  const release = await holdCalls(page, '**/Movies/GetMoviesUrl')
   const asked = page.waitForRequest('**/Movies/GetMoviesUrl')
   await top(page).getByText('电影票').click()
   await page.getByRole('button', { name: '同意' }).click()
   await asked
-  await page.evaluate(() => (location.hash = '#/pages/car/car'))
-  await expect(top(page)).toHaveAttribute('data-page', 'pages/car/car')
+  await go(page, 'pages/car/car')
+  await expectPage(page, 'pages/car/car')
   const answered = page.waitForResponse('**/Movies/GetMoviesUrl')
   release()
   await (await answered).finished()
   await page.waitForTimeout(300)
-  await expect(top(page)).toHaveAttribute('data-page', 'pages/car/car')
+  await expectPage(page, 'pages/car/car')
   await page.goBack()
-  await expect(top(page)).toHaveAttribute('data-page', 'pages/pageTab/home')
+  await expectPage(page, 'pages/pageTab/home')
+})
+
+test('a list that turned out empty while the person was elsewhere tells him so when he is back', async ({ page }) => {
+  await enterAsRider(page)
+  const release = await holdCalls(page, '**/OrderChargeController/**')
+  const asked = page.waitForRequest('**/OrderChargeController/**')
+  await go(page, 'trip/subPackages/Charging_record/Charging_record')
+  await asked
+  await go(page, 'pages/car/car')
+  await expectPage(page, 'pages/car/car')
+  const answered = page.waitForResponse('**/OrderChargeController/**')
+  release()
+  await (await answered).finished()
+  await page.waitForTimeout(100)
+  await page.goBack()
+  await expect(page.getByText('没有充电记录')).toBeVisible()
+  await expectPage(page, 'pages/pageTab/home')
 })
 
 test('without a network a page can be left, keeps what it had, and loads when it is asked to', async ({ page }) => {
   const [cards, addresses] = ['shopPage/withdraw/cashAccount', 'communityPage/mine/address/address']
-  const open = (path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
   await signIn(page)
-  await open(cards)
+  await go(page, cards)
   await expect(top(page).getByRole('button', { name: '添加银行卡' })).toBeVisible()
 
   await page.route('**/api/**', route => route.abort())
-  await open(addresses)
+  await go(page, addresses)
   const again = top(page).getByRole('button', { name: '重新加载' })
   await expect(again).toBeVisible()
   await top(page).getByRole('button', { name: '返回' }).click()
   await expect(top(page).getByRole('button', { name: '添加银行卡' })).toBeVisible()
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
 
-  await open(addresses)
+  await go(page, addresses)
   await expect(again).toBeVisible()
   await page.unroute('**/api/**')
   await again.click()
@@ -56,13 +71,12 @@ test('who signs in after a lapsed login meets no page and no number of the last 
   await signIn(page)
   await expect(page.getByLabel('未读消息')).toHaveText('7')
   const own = 'shopPage/order/fefilldetail'
-  const open = (path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
-  await open(`${own}?of=小明`)
-  await expect(top(page)).toHaveAttribute('data-page', own)
+  await go(page, `${own}?of=小明`)
+  await expectPage(page, own)
 
   const ended = { json: { ErrorCode: 403, Data: null, Msg: '' } }
   await page.route('**/AddressBase/**', route => route.fulfill(ended), { times: 1 })
-  await open('communityPage/mine/address/address')
+  await go(page, 'communityPage/mine/address/address')
   await expect(top(page).getByRole('heading', { name: '欢迎登录朔贝乐' })).toBeVisible()
   await logIn(page, next)
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()

@@ -1,4 +1,5 @@
 import { notice } from '@/shell/dialogs'
+import { Handled } from '@/shell/errors'
 import { usePage } from '@/shell/page'
 
 const MOMENT = 3000
@@ -8,7 +9,9 @@ export function useLeave() {
   const { after, navigateBack, isOnTop } = usePage()
   let isLeaving = false
   return function leave(why: string, ms = MOMENT) {
-    if (isLeaving || !isOnTop()) return
+    if (isLeaving) return
+    // the load ends unfinished, and starts anew when the person is back
+    if (!isOnTop()) throw new Handled(`nobody to tell: ${why}`)
     isLeaving = true
     notice(why || '出错啦', undefined, ms)
     after(ms, navigateBack)
