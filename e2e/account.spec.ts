@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { logIn, newPhone, open, readCode, signIn, tap, top } from './person'
+import { logIn, newPhone, open, reopen, readCode, signIn, tap, top } from './person'
 
 const goBack = (page: Page) => tap(page, '返回')
 
@@ -113,7 +113,7 @@ test('a store owner passes the security check before binding an account', async 
   await signInAgain(page, '13800000001')
   const account = newPhone()
   // the address leads past the list that asks for the check
-  await open(page, 'navPage/userInfo/binding?ids=1&username=')
+  await reopen(page, 'navPage/userInfo/binding?ids=1&username=')
   await tap(page, '绑定支付宝')
   const check = page.getByRole('dialog', { name: '安全验证' })
   await askCode(page)

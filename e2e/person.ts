@@ -11,6 +11,15 @@ export async function open(page: Page, path: string) {
   await page.goto(`/#/${path}`)
 }
 
+/** Opens a page as after a reload: the app itself has written its address. */
+export async function reopen(page: Page, path: string) {
+  await open(page, '')
+  await page.evaluate(address => {
+    history.replaceState({ depth: 0, length: history.length }, '', `#/${address}`)
+    location.reload()
+  }, path)
+}
+
 /** Goes to another address while the app is open. */
 export const go = (page: Page, path: string) => page.evaluate(address => (location.hash = `#/${address}`), path)
 

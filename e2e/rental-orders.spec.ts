@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { expectPage, loseAnswer, open, top } from './person'
+import { expectPage, loseAnswer, open, reopen, top } from './person'
 import { act, enterAsRider } from './rider'
 
 test('a rider cancels an order that no shop took, and gets the money back once', async ({ page }) => {
@@ -44,7 +44,7 @@ test('whoever looks round the shop while his minute runs out is led to his e-bik
   const choice = { mshop: 1005, meal, paymeal, dtype: 1, btype: 3, serviceTime: 24 }
   const order = { ...(await ask('/MealOrderController/CreatMealOrder', choice)), ...choice, currentMeal: 1 }
   await page.clock.install()
-  await open(page, `trip/pages/meal_binding/meal_binding?order_Detail=${encodeURIComponent(JSON.stringify(order))}`)
+  await reopen(page, `trip/pages/meal_binding/meal_binding?order_Detail=${encodeURIComponent(JSON.stringify(order))}`)
   await top(page).getByRole('button', { name: '进入店铺' }).click()
   await expectPage(page, 'trip/pages/shop_copy/shop_copy')
   await act(page, order.id, '绑定设备')

@@ -78,6 +78,7 @@ export const pages: PageRow[] = [
   {
     path: 'navPage/codePage/excessivePage',
     isInner: true,
+    isReturn: true,
     ownBar: true,
     screen: () => import('@/mall').then(mall => mall.webReturnPage()),
   },

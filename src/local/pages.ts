@@ -58,7 +58,7 @@ export const pages: PageRow[] = [
     title: '使用优惠券',
     screen: () => import('./shop/CouponChoicePage.vue'),
   },
-  { path: 'navPage/localityPage/map', ownBar: true, screen: () => import('./shops/MapPage.vue') },
+  { path: 'navPage/localityPage/map', ownBar: true, isInner: true, screen: () => import('./shops/MapPage.vue') },
   { path: 'navPage/ticket/index', ownBar: true, screen: () => import('./flights/SearchPage.vue') },
   { path: 'navPage/ticket/city', ownBar: true, screen: () => import('./flights/AirportCityPage.vue') },
   { path: 'navPage/ticket/list', title: '航班', screen: () => import('./flights/FlightListPage.vue') },

@@ -54,7 +54,13 @@ export const pages: PageRow[] = [
     isInner: true,
     screen: () => import('./payment/PaymentPage.vue'),
   },
-  { path: 'shopPage/order/alipayweb', ownBar: true, isInner: true, screen: () => import('./payment/WebPaidPage.vue') },
+  {
+    path: 'shopPage/order/alipayweb',
+    ownBar: true,
+    isInner: true,
+    isReturn: true,
+    screen: () => import('./payment/WebPaidPage.vue'),
+  },
   { path: 'shopPage/order/shareCardPage', ownBar: true, screen: () => import('./cards/ClaimCardPage.vue') },
   { path: 'shopPage/order/paywebview', isInner: true, screen: () => import('./payment/PayWebPage.vue') },
   {

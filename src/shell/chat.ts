@@ -70,7 +70,7 @@ export async function logInToChat(): Promise<boolean> {
   const store = useAppStore()
   await inTurn(async () => {
     const { userId, userSig } = chatIdentity()
-    if (store.isLogin || !userId || !userSig) return
+    if (store.isLogin || !userId || !userSig || storage.get('TokenEnded')) return
     await (await chat()).login({ userID: userId, userSig })
     store.toggleIsLogin(true)
   }).catch(() => {})

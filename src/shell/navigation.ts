@@ -14,6 +14,8 @@ export interface PageRow {
   isAlone?: boolean
   /** Only the app itself opens it, no scanned code: it pays, binds an account or signs out. */
   isInner?: boolean
+  /** Ways over the web end here, and say in the address how they went. */
+  isReturn?: boolean
   /** The page draws its own header, or none. */
   ownBar?: boolean
   pullDown?: boolean
@@ -155,6 +157,11 @@ export async function switchTab(address: string) {
   })
 }
 
+/** Anybody can write an address: what pays or binds hears nothing of what it says. */
+const harmless = (address: string, row?: PageRow) => (row?.isInner && !row.isReturn ? row.path : address)
+export const openOutsideAddress = async (address: string) =>
+  openAddress(harmless(address, await findRow(address).catch(() => undefined)))
+
 /** Opens what may be a tab or a page, as in an address that a server sent. */
 export const openAddress = (address: string, query: QueryInput = {}) =>
   withRow(address, row => (row?.isTabBar ? switchTab(address) : navigateTo(address, query)))
@@ -210,11 +217,11 @@ export function startNavigation(table: PageRow[], more: () => Promise<PageRow[]>
   addRows(table)
   askForOthers = more
   const [{ path: first }] = table
-  async function openTyped(address: string) {
-    const isKnown = address && (await findRow(address).catch(() => undefined))
-    await openAddress(isKnown ? address : first)
+  async function openTyped(address: string, isOwn: boolean) {
+    const row = address ? await findRow(address).catch(() => undefined) : undefined
+    await openAddress(row ? (isOwn ? address : harmless(address, row)) : first)
   }
-  addressBar.start(address => void openTyped(address), userBack)
+  addressBar.start((address, isOwn) => void openTyped(address, isOwn), userBack)
 }
 
 function newPage(row: PageRow, query: Query): OpenPage {

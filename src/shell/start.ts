@@ -2,7 +2,7 @@ import { clearIconBadge, notify, startPush, type PushMessage } from '@/platform/
 import { appVersion, onForeground, platformName, systemInfo } from '@/platform/runtime'
 import { privacyAgreed } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
-import { openAddress, runHooks, topPage } from './navigation'
+import { openOutsideAddress, runHooks, topPage } from './navigation'
 import { lookUpAddress } from './request'
 
 /** What every call tells the server of this phone; values that come late travel with the calls after them. */
@@ -19,7 +19,7 @@ async function openPushed({ title, payload }: PushMessage) {
   void clearIconBadge()
   const content = (payload as { content?: string } | null)?.content
   if (platformName() === 'ios' && content) await notify(title, content, JSON.stringify(payload))
-  if (typeof payload === 'string') await openAddress(payload)
+  if (typeof payload === 'string') await openOutsideAddress(payload)
 }
 
 /** The work of every launch. Nothing on the screen waits for it. */

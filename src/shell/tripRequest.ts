@@ -38,7 +38,7 @@ export async function $http<T = any>(
   const headers: Record<string, string> = {
     'Content-Type': json ? 'application/json' : 'application/x-www-form-urlencoded',
   }
-  if (!isAtLogin()) headers.Authorization = useTrips().token
+  if (!isAtLogin() && !storage.get('TokenEnded')) headers.Authorization = useTrips().token
   const url = TRIP_URL + path
   const call =
     method === 'GET' ? { url: withQuery(url, data) } : { url, method, body: json ? data : withQuery('', data).slice(1) }

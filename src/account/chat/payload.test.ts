@@ -26,10 +26,10 @@ test('links are told by six spellings', () =>
   ]))
 
 test('a picture, a video and a product card are read back', () => {
-  const address = 'https://img.example/a.jpg'
+  const address = 'https://app.example/files/a.jpg'
   expect(readPayload(picturePayload(address))).toEqual([{ kind: 'picture', src: address }])
-  const [video] = readPayload(videoPayload('https://img.example/a.mp4'))
-  expect(video).toMatchObject({ kind: 'video', src: 'https://img.example/a.mp4' })
+  const [video] = readPayload(videoPayload('https://app.example/files/a.mp4'))
+  expect(video).toMatchObject({ kind: 'video', src: 'https://app.example/files/a.mp4' })
   const goods = {
     ...{ ProductId: 'p1', ProductName: `耳机 <3 "大'促"`, ProductDescribe: '【旗舰】' },
     ...{ ProductImageList: [{ ImagePath: address }], ActiveProductType: 2, MemberPrice: 268.5, Price: 399 },
@@ -48,6 +48,8 @@ test('a picture, a video and a product card are read back', () => {
 test.each([
   `<script>alert(1)</script>`,
   `<img src='javascript:alert(1)' style='max-width:230px'>`,
+  // its server would learn who reads, and when
+  `<img src='https://evil.example/1.gif' style='max-width:230px'>`,
   `<a href='https://evil.example'>press</a>`,
   `<video poster='x' src='data:text/html,a' controls></video>`,
   `<img style="width:24px" src="https://evil.example/shopPage/static/emoji/999.png">`,

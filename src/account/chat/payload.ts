@@ -1,5 +1,5 @@
 import { emojiList } from '@/shell/emoji'
-import { $dnsurl } from '@/shell/settings'
+import { $dnsurl, $imgurl } from '@/shell/settings'
 
 /**
  * The text of a chat message, as all copies of the app write and read it: a little markup in a few fixed forms. A
@@ -85,7 +85,7 @@ export function goodsPayload(goods: ChatGoods) {
 }
 
 /** An address that a picture or video may be loaded from. */
-const isAddress = (text: string) => /^(https?:\/\/|\/(?!\/))/i.test(text)
+const isAddress = (text: string) => text.startsWith($imgurl) || /^\/(?!\/)/.test(text)
 
 const TAG = `<[^<>]*>`
 const forms = new RegExp(

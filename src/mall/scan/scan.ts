@@ -63,7 +63,13 @@ export async function scanAction(page: Page, from: keyof typeof places): Promise
 }
 
 /** Opens what a text stands for that was scanned elsewhere. */
-export const openCode = (page: Page, text: string, from: keyof typeof places) => isWay(page, text, places[from])
+export async function openCode(page: Page, text: string, from: keyof typeof places) {
+  const { kind, value } = readCode(text)
+  const binds = kind === 'group' || (kind === 'rentalShop' && readShop(value).merchantId)
+  // the person may have scanned nothing
+  if (binds && !(await page.confirmDialog({ content: '此链接将为您绑定团队或业务员，是否继续？' }))) return
+  return isWay(page, text, places[from])
+}
 
 const BIND = '登录即可绑定店铺，是否去登录？'
 

@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from '../chat'
 import { notice } from '../dialogs'
-import { navigateBack, navigateTo, topPage } from '../navigation'
+import { navigateBack, navigateTo, reLaunch, topPage } from '../navigation'
 import { closeSocket } from '../socket'
 import { useAppStore } from '../store/appStore'
 import { setChatBadge } from '../tabBar'
@@ -42,6 +42,9 @@ const AT_ONCE = 300
 /** The login page has closed. Without a login its visitor has said no, and is back on the page under it. */
 export function leftLogin() {
   declined.clear()
+  // the pages under it are those of somebody whose login has ended; whoever holds the phone now may be another one
+  if (hasLapsed && !isSignedIn()) void Promise.resolve().then(() => reLaunch('pages/pageTab/home'))
+  hasLapsed = false
   if (topPage.value && !isSignedIn()) declined.set(topPage.value.key, Date.now())
 }
 
@@ -67,6 +70,7 @@ function leadOn({ page, at }: Asked) {
 }
 
 let ending = false
+let hasLapsed = false
 
 /**
  * The server no longer knows the user. Several calls are often refused at once: the first one ends the
@@ -75,6 +79,7 @@ let ending = false
 export function endLogin(text: string, asked: Asked) {
   if (ending || isAtLogin() || leadOn(asked)) return
   ending = true
+  hasLapsed ||= isSignedIn()
   storage.set('TokenEnded', true)
   notice(text)
   void disconnect()
