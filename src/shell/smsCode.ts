@@ -13,8 +13,13 @@ export function useSmsCode(type: number, { seconds = 180, typeKey = 'codeType' }
   const isAsking = ref(false)
   const left = computed(() => Math.max(0, Math.ceil((until.value - now.value) / 1000)))
   const text = computed(() => (left.value ? `${left.value}s` : wasSent.value ? '重新获取' : '获取验证码'))
-  const timer = setInterval(() => left.value && (now.value = Date.now()), 250)
-  onScopeDispose(() => clearInterval(timer))
+  let timer: ReturnType<typeof setInterval> | undefined
+  const stop = () => clearInterval(timer)
+  onScopeDispose(stop)
+  function count() {
+    now.value = Date.now()
+    if (!left.value) stop()
+  }
 
   async function send(phone: string) {
     if (left.value || isAsking.value) return
@@ -29,6 +34,8 @@ export function useSmsCode(type: number, { seconds = 180, typeKey = 'codeType' }
       now.value = Date.now()
       until.value = now.value + seconds * 1000
       wasSent.value = true
+      stop()
+      timer = setInterval(count, 250)
     } finally {
       isAsking.value = false
     }

@@ -6,7 +6,7 @@ import { isLost } from '@/shell/errors'
 import { usePage } from '@/shell/page'
 import { $request } from '@/shell/request'
 import { useAppStore, type ChatUserInfo } from '@/shell/store/appStore'
-import { blocksOf, showTimes } from './messages'
+import { blocksOf, showTimes, type Block } from './messages'
 
 const COUNT = 15
 let sent = 0
@@ -18,7 +18,15 @@ export function useRoom(peer: ChatUserInfo, isDirect: boolean) {
   const conversationID = `C2C${peer.userId}`
   const own = chatIdentity()
   const starts = new Set<string>()
-  const blocks = computed(() => blocksOf(showTimes(store.currentMessageList), starts))
+  let drawn = new Map<string, Block>()
+  const blocks = computed(() => {
+    const all = blocksOf(showTimes(store.currentMessageList), starts).map(block => {
+      const old = drawn.get(block.key)
+      return old?.look === block.look ? old : block
+    })
+    drawn = new Map(all.map(block => [block.key, block]))
+    return all
+  })
 
   /** Asks for the messages before this one, '' for none. */
   let nextReqMessageID = ''
