@@ -92,7 +92,7 @@ export default ts.config(
         'error',
         {
           paths: [
-            ofPage('@/shell/navigation', [
+            ofPage('@/shell/page/navigation', [
               'navigateTo',
               'redirectTo',
               'navigateBack',
@@ -100,7 +100,7 @@ export default ts.config(
               'reLaunch',
               'goSkip',
             ]),
-            ofPage('@/shell/dialogs', ['confirmDialog', 'alertDialog']),
+            ofPage('@/shell/page/dialogs', ['confirmDialog', 'alertDialog']),
           ],
         },
       ],

@@ -1,4 +1,4 @@
-import { cents, yuan } from '../../src/shell/money.ts'
+import { cents, yuan } from '../../src/shell/text/money.ts'
 import { accounts, addAccount, addUserFacts, perUser, secret, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { now, takes } from '../core/clock.ts'

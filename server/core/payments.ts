@@ -1,4 +1,4 @@
-import { cents, yuan } from '../../src/shell/money.ts'
+import { cents, yuan } from '../../src/shell/text/money.ts'
 import { secret, type Account } from './accounts.ts'
 import { Refusal, refuse, type Call, type SignedInCall } from './call.ts'
 import { now } from './clock.ts'

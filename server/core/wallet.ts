@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { yuan } from '../../src/shell/money.ts'
+import { yuan } from '../../src/shell/text/money.ts'
 import { addUserFacts, perUser, type Account } from './accounts.ts'
 import { refuse } from './call.ts'
 import { now } from './clock.ts'

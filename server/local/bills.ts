@@ -1,5 +1,5 @@
-import { hasSpecial, isMobile } from '../../src/shell/checks.ts'
-import { cents, yuan } from '../../src/shell/money.ts'
+import { hasSpecial, isMobile } from '../../src/shell/text/checks.ts'
+import { cents, yuan } from '../../src/shell/text/money.ts'
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'

@@ -1,5 +1,5 @@
 import table from '../../src/local/cities/cities.json' with { type: 'json' }
-import { cents } from '../../src/shell/money.ts'
+import { cents } from '../../src/shell/text/money.ts'
 import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
 import { cityPlaces } from '../shell/cityPlaces.ts'

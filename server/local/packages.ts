@@ -1,4 +1,4 @@
-import { cents, yuan } from '../../src/shell/money.ts'
+import { cents, yuan } from '../../src/shell/text/money.ts'
 import type { Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type Handler, type SignedInCall } from '../core/call.ts'
 import { isMember } from '../core/wallet.ts'

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
 import table from '../../src/local/cities/cities.json' with { type: 'json' }
-import { isMobile } from '../../src/shell/checks.ts'
-import { yuan } from '../../src/shell/money.ts'
+import { isMobile } from '../../src/shell/text/checks.ts'
+import { yuan } from '../../src/shell/text/money.ts'
 import type { Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'

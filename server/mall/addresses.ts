@@ -1,6 +1,6 @@
 import { areaList } from '@vant/area-data'
 import type { DeliveryAddress } from '../../src/mall/address/address.ts'
-import { hasSpecial, isMobile } from '../../src/shell/checks.ts'
+import { hasSpecial, isMobile } from '../../src/shell/text/checks.ts'
 import { perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 

@@ -1,4 +1,4 @@
-import { cents, yuan } from '../../src/shell/money.ts'
+import { cents, yuan } from '../../src/shell/text/money.ts'
 import { accountByPhone, addAccount, userFacts, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
 import { now } from '../core/clock.ts'

@@ -1,4 +1,4 @@
-import { cents, yuan } from '../../src/shell/money.ts'
+import { cents, yuan } from '../../src/shell/text/money.ts'
 import { perUser, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import {

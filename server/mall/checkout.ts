@@ -1,4 +1,4 @@
-import { cents, yuan } from '../../src/shell/money.ts'
+import { cents, yuan } from '../../src/shell/text/money.ts'
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { findAddress } from './addresses.ts'

@@ -1,4 +1,4 @@
-import { cents, yuan } from '../../src/shell/money.ts'
+import { cents, yuan } from '../../src/shell/text/money.ts'
 import { perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
 import { now } from '../core/clock.ts'

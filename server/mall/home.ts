@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
-import { yuan } from '../../src/shell/money.ts'
+import { yuan } from '../../src/shell/text/money.ts'
 import { accounts, perUser } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { sign } from '../core/pictures.ts'

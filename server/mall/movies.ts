@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
-import { cents } from '../../src/shell/money.ts'
+import { cents } from '../../src/shell/text/money.ts'
 import { secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { businesses } from '../core/payments.ts'

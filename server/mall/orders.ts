@@ -1,5 +1,5 @@
 import QRCode from 'qrcode'
-import { yuan } from '../../src/shell/money.ts'
+import { yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { storedFile } from '../core/files.ts'

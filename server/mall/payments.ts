@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
-import { yuan } from '../../src/shell/money.ts'
+import { yuan } from '../../src/shell/text/money.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { businesses, createPayment, findPayment, paymentStatus, settlePayment } from '../core/payments.ts'
 import { sign } from '../core/pictures.ts'

@@ -1,4 +1,4 @@
-import { cents, yuan } from '../../src/shell/money.ts'
+import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'

@@ -1,4 +1,4 @@
-import { cents, yuan } from '../../src/shell/money.ts'
+import { cents, yuan } from '../../src/shell/text/money.ts'
 import { accountByPhone, perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 import type { TripHandlers } from './handlers.ts'

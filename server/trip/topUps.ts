@@ -1,4 +1,4 @@
-import { yuan } from '../../src/shell/money.ts'
+import { yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'

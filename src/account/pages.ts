@@ -1,4 +1,4 @@
-import type { PageRow } from '@/shell/navigation'
+import type { PageRow } from '@/shell/page/navigation'
 
 export const pages: PageRow[] = [
   {

@@ -1,5 +1,5 @@
 import { addressAt, locatePoint } from '@/platform/location'
-import { notice } from '@/shell/dialogs'
+import { notice } from '@/shell/page/dialogs'
 import { useLocalSale } from '@/shell/store/localSale'
 
 export const LOCATING_FAILED = '获取定位失败,可能会导致部分功能不可用,请确保手机开启GPS定位功能'

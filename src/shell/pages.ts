@@ -1,4 +1,4 @@
-import type { PageRow } from './navigation'
+import type { PageRow } from './page/navigation'
 
 export const pages: PageRow[] = [
   { path: 'pages/register/init', ownBar: true, isQuit: true, screen: () => import('./launch/EntryPage.vue') },

@@ -1,5 +1,5 @@
-import { openPages } from '@/shell/navigation'
-import type { Page } from '@/shell/page'
+import { openPages } from '@/shell/page/navigation'
+import type { Page } from '@/shell/page/page'
 
 /** Leads to a page, back when it is still open under this one. */
 export function backTo({ isOnTop, navigateBack, redirectTo }: Page, path: string) {

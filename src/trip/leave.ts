@@ -1,6 +1,6 @@
-import { notice } from '@/shell/dialogs'
-import { Handled } from '@/shell/errors'
-import { usePage } from '@/shell/page'
+import { notice } from '@/shell/page/dialogs'
+import { Handled } from '@/shell/api/errors'
+import { usePage } from '@/shell/page/page'
 
 const MOMENT = 3000
 

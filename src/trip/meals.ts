@@ -1,6 +1,6 @@
-import { complete, listOf } from '@/shell/answer'
-import { notice } from '@/shell/dialogs'
-import { $http } from '@/shell/tripRequest'
+import { complete, listOf } from '@/shell/api/answer'
+import { notice } from '@/shell/page/dialogs'
+import { $http } from '@/shell/api/tripRequest'
 
 /** What a shop rents out, at which price. Prices are in yuan; 0 is none. */
 export interface Meal {

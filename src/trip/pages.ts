@@ -1,4 +1,4 @@
-import type { PageRow } from '@/shell/navigation'
+import type { PageRow } from '@/shell/page/navigation'
 
 export const pages: PageRow[] = [
   { path: 'navPage/tripPage/index', title: '出行' },

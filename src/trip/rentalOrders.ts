@@ -1,9 +1,9 @@
-import { complete, listOf } from '@/shell/answer'
-import { notice } from '@/shell/dialogs'
-import type { Page } from '@/shell/page'
-import { theRider } from '@/shell/rider'
+import { complete, listOf } from '@/shell/api/answer'
+import { notice } from '@/shell/page/dialogs'
+import type { Page } from '@/shell/page/page'
+import { theRider } from '@/shell/session/rider'
 import { useTrips } from '@/shell/store/riderSession'
-import { $http, refusal } from '@/shell/tripRequest'
+import { $http, refusal } from '@/shell/api/tripRequest'
 
 /** A rented e-bike or battery, or the wait for one. Sums are in yuan. */
 export interface RentalOrder {

@@ -1,5 +1,5 @@
 import { dial, showInMapApp } from '@/platform/otherApps'
-import { notice } from '@/shell/dialogs'
+import { notice } from '@/shell/page/dialogs'
 import type { RentalShop } from '@/shell/store/riderSession'
 
 /** The words on what kind of shop it is. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { faultOf } from '@/shell/checks'
+import { faultOf } from '@/shell/text/checks'
 import { cardFields } from './bankCard'
 
 test.each<[keyof typeof cardFields, string, string]>([

@@ -1,4 +1,4 @@
-import { between, matches, required } from '@/shell/checks'
+import { between, matches, required } from '@/shell/text/checks'
 
 export interface BankCard {
   Id: string

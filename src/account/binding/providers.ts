@@ -2,8 +2,8 @@ import { appVersion } from '@/platform/runtime'
 import { signInWithAlipay, signInWithApple, signInWithWechat } from '@/platform/signIn'
 import { PhoneError } from '@/platform/standIn'
 import { hasWechat } from '@/platform/wechat'
-import { notice } from '@/shell/dialogs'
-import { $request } from '@/shell/request'
+import { notice } from '@/shell/page/dialogs'
+import { $request } from '@/shell/api/request'
 
 export interface Provider {
   name: string

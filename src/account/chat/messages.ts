@@ -1,5 +1,5 @@
 import type { ChatMessage } from '@/platform/chatClient'
-import { dateTimeFliter, updateTimeShow } from '@/shell/chatTime'
+import { dateTimeFliter, updateTimeShow } from '@/account/chat/chatTime'
 
 /** A message with the time that stands above it, '' for none. */
 export interface ShownMessage extends ChatMessage {

@@ -1,4 +1,4 @@
-import { emojiList } from '@/shell/emoji'
+import { emojiList } from '@/account/chat/emoji'
 import { $dnsurl, $imgurl } from '@/shell/settings'
 
 /**

@@ -1,4 +1,4 @@
-import { complete } from '@/shell/answer'
+import { complete } from '@/shell/api/answer'
 import type { ChatUserInfo } from '@/shell/store/appStore'
 
 /** The tabs of the contacts book. The code says what the people in it are to the user. */

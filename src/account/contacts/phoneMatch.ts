@@ -1,5 +1,5 @@
-import { complete } from '@/shell/answer'
-import { $request } from '@/shell/request'
+import { complete } from '@/shell/api/answer'
+import { $request } from '@/shell/api/request'
 
 /** Whose number it is. */
 export interface PhoneMatch {

@@ -1,5 +1,5 @@
 import type { PhoneContact } from '@/platform/contacts'
-import { mobileOf } from '@/shell/checks'
+import { mobileOf } from '@/shell/text/checks'
 
 /** The mobile numbers of an address book, however they are written, each with the name that it stands under. */
 export const mobilesOf = (contacts: PhoneContact[]) =>

@@ -1,9 +1,9 @@
 import { computed, reactive, ref } from 'vue'
-import { useAction } from '@/shell/action'
-import { notice } from '@/shell/dialogs'
-import { usePage } from '@/shell/page'
-import { usePagedList } from '@/shell/pagedList'
-import { $request } from '@/shell/request'
+import { useAction } from '@/shell/page/action'
+import { notice } from '@/shell/page/dialogs'
+import { usePage } from '@/shell/page/page'
+import { usePagedList } from '@/shell/api/pagedList'
+import { $request } from '@/shell/api/request'
 
 /** A row of goods, a shop or a course; each kind has fields of its own. */
 export type Mark = any

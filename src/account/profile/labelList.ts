@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { notice } from '@/shell/dialogs'
-import { $request } from '@/shell/request'
+import { notice } from '@/shell/page/dialogs'
+import { $request } from '@/shell/api/request'
 import { useAppStore } from '@/shell/store/appStore'
 import { withoutTag, type Tag, type TagChange } from './tags'
 

@@ -1,4 +1,4 @@
-import { faultOf, hasEmoji, isPlainText, matches, required, type Check } from '@/shell/checks'
+import { faultOf, hasEmoji, isPlainText, matches, required, type Check } from '@/shell/text/checks'
 
 /** What the user tells others about himself. */
 export interface UserProfile {

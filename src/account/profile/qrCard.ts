@@ -1,4 +1,4 @@
-import { board, loadPicture, roundPicture, writer } from '@/shell/drawing'
+import { board, loadPicture, roundPicture, writer } from '@/shell/parts/drawing'
 
 export interface QrCard {
   picture: string

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { $request } from '@/shell/request'
-import type { useSmsCode } from '@/shell/smsCode'
+import { $request } from '@/shell/api/request'
+import type { useSmsCode } from '@/shell/login/smsCode'
 
 /** The number that the account is bound to, '' until the server has told it. */
 export function useBoundPhone() {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { faultOf } from '@/shell/checks'
+import { faultOf } from '@/shell/text/checks'
 import { newPhoneChecks, payPwdChecks } from './checks'
 
 test.each([

@@ -1,4 +1,4 @@
-import { between, isMobile, matches, required, type Check } from '@/shell/checks'
+import { between, isMobile, matches, required, type Check } from '@/shell/text/checks'
 
 const digits = (empty: string, format: string) => [
   required(empty),

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
-import { isLost } from '@/shell/errors'
-import { payPwdDigest } from '@/shell/payPassword'
-import { $request } from '@/shell/request'
-import type { Result } from '@/shell/ResultDialog.vue'
+import { isLost } from '@/shell/api/errors'
+import { payPwdDigest } from '@/shell/session/payPassword'
+import { $request } from '@/shell/api/request'
+import type { Result } from '@/shell/parts/ResultDialog.vue'
 
 interface Passwords {
   payPwd: string

@@ -1,6 +1,6 @@
-import { notice } from '@/shell/dialogs'
-import type { Page } from '@/shell/page'
-import { $request } from '@/shell/request'
+import { notice } from '@/shell/page/dialogs'
+import type { Page } from '@/shell/page/page'
+import { $request } from '@/shell/api/request'
 import { closeSession } from '@/shell/session/login'
 import { isSignedIn } from '@/shell/session/session'
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { faultOf } from '@/shell/checks'
+import { faultOf } from '@/shell/text/checks'
 import { amountFault, identityFields, wholeAmount } from './withdrawal'
 
 test.each([

@@ -1,5 +1,5 @@
-import { between, matches, noSpecial, required } from '@/shell/checks'
-import { cents } from '@/shell/money'
+import { between, matches, noSpecial, required } from '@/shell/text/checks'
+import { cents } from '@/shell/text/money'
 
 /** In whole yuan. */
 export const LEAST = 10

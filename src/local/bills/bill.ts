@@ -1,5 +1,5 @@
-import { cents } from '@/shell/money'
-import { numFixed } from '@/shell/text'
+import { cents } from '@/shell/text/money'
+import { numFixed } from '@/shell/text/text'
 
 /** What a household pays for, by its `waterCoalType`; `ids` names the help on account numbers. */
 export const kinds: Record<

@@ -1,4 +1,4 @@
-import { complete, listOf } from '@/shell/answer'
+import { complete, listOf } from '@/shell/api/answer'
 
 /** Something that a phone or a fuel card can be topped up with. */
 export interface Item {

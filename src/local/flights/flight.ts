@@ -1,6 +1,6 @@
-import { complete } from '@/shell/answer'
-import { isMobile } from '@/shell/checks'
-import { base64, formaDate } from '@/shell/text'
+import { complete } from '@/shell/api/answer'
+import { isMobile } from '@/shell/text/checks'
+import { base64, formaDate } from '@/shell/text/text'
 
 /** Flights can be booked until this many days after today. */
 const DAYS = 40

@@ -1,4 +1,4 @@
-import { usePage } from '@/shell/page'
+import { usePage } from '@/shell/page/page'
 import { useLocalSale } from '@/shell/store/localSale'
 
 /** Names a page after the two cities of the search. */

@@ -1,4 +1,4 @@
-import { listOf } from '@/shell/answer'
+import { listOf } from '@/shell/api/answer'
 import type { City, CityGroup } from '../cities/cities'
 
 type Record = { CityName: string } & { [field: string]: unknown }

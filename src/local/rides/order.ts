@@ -1,5 +1,5 @@
 import type { Point } from '@/platform/location'
-import { complete } from '@/shell/answer'
+import { complete } from '@/shell/api/answer'
 import { pointOf } from './places'
 
 export interface DriverInfo {

@@ -1,4 +1,4 @@
-import { $request } from '@/shell/request'
+import { $request } from '@/shell/api/request'
 import type { RideAnswer } from './order'
 
 /** 1 is a ride now, 2 a reserved one; there is at most one of each. */

@@ -1,4 +1,4 @@
-import { formaDate } from '@/shell/text'
+import { formaDate } from '@/shell/text/text'
 
 const MINUTE = 60000
 /** A car can be there this soon, and leaves at full ten minutes. */

@@ -1,6 +1,6 @@
-import { complete } from '@/shell/answer'
-import { usePagedList, type Page } from '@/shell/pagedList'
-import { $request } from '@/shell/request'
+import { complete } from '@/shell/api/answer'
+import { usePagedList, type Page } from '@/shell/api/pagedList'
+import { $request } from '@/shell/api/request'
 
 export interface RideListItem {
   OrderId: string

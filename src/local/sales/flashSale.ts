@@ -1,4 +1,4 @@
-import { complete } from '@/shell/answer'
+import { complete } from '@/shell/api/answer'
 
 /** One of the times at which an activity sells; the server begins with the one that runs. */
 export interface TimeSlot {

@@ -1,5 +1,5 @@
-import { complete } from '@/shell/answer'
-import { cents, yuan } from '@/shell/money'
+import { complete } from '@/shell/api/answer'
+import { cents, yuan } from '@/shell/text/money'
 
 /** A set meal as the server prices it for the user. Amounts are in yuan. */
 export interface SetMealConfirm {

@@ -1,4 +1,4 @@
-import { cents, priceText } from '@/shell/money'
+import { cents, priceText } from '@/shell/text/money'
 
 /** What every coupon of a shop nearby tells, to take or held. */
 export interface Coupon {

@@ -1,4 +1,4 @@
-import { complete, listOf } from '@/shell/answer'
+import { complete, listOf } from '@/shell/api/answer'
 import type { Coupon } from './coupon'
 
 /** A coupon on the page of a shop. */

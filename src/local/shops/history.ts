@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { storage } from '@/platform/storage'
-import { listOf } from '@/shell/answer'
+import { listOf } from '@/shell/api/answer'
 
 /** The terms that a page has searched for on this phone, the oldest first. */
 export function useHistory(key: string) {

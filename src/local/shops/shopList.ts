@@ -1,7 +1,7 @@
 import type { Point } from '@/platform/location'
-import type { NearbyShopRow } from '@/shell/NearbyShop.vue'
-import { usePagedList } from '@/shell/pagedList'
-import { $request } from '@/shell/request'
+import type { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
+import { usePagedList } from '@/shell/api/pagedList'
+import { $request } from '@/shell/api/request'
 
 interface Question {
   /** Where the distances count from; without it they are unknown. */

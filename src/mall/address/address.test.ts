@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { faultOf } from '@/shell/checks'
+import { faultOf } from '@/shell/text/checks'
 import { addressFields } from './address'
 
 it.each([

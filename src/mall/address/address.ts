@@ -1,4 +1,4 @@
-import { between, isMobile, noSpecial, required } from '@/shell/checks'
+import { between, isMobile, noSpecial, required } from '@/shell/text/checks'
 
 export interface DeliveryAddress {
   DeliveryId: string

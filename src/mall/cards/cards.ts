@@ -1,4 +1,4 @@
-import { numFixed } from '@/shell/text'
+import { numFixed } from '@/shell/text/text'
 
 /** A stored-value card on sale. Amounts are in yuan. */
 export interface CardOffer {

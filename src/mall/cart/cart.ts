@@ -1,5 +1,5 @@
-import { complete, listOf } from '@/shell/answer'
-import { cents } from '@/shell/money'
+import { complete, listOf } from '@/shell/api/answer'
+import { cents } from '@/shell/text/money'
 import type { Spec } from '../goods/goods'
 
 /** How the activity of a product bears on its price. Prices are in yuan. */

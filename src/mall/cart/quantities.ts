@@ -1,6 +1,6 @@
-import { notice } from '@/shell/dialogs'
-import { isLost } from '@/shell/errors'
-import { $request } from '@/shell/request'
+import { notice } from '@/shell/page/dialogs'
+import { isLost } from '@/shell/api/errors'
+import { $request } from '@/shell/api/request'
 import type { CartRow } from './cart'
 
 /**

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { $request } from '@/shell/request'
+import { $request } from '@/shell/api/request'
 import type { DiscountRule } from '../goods/GoodsTitle.vue'
 
 interface ActivityRule {

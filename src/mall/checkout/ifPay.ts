@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { $request } from '@/shell/request'
+import { $request } from '@/shell/api/request'
 
 /** Whether the person has a stored-value card. Whoever has none is offered one once his order is made. */
 export function useIfPay() {

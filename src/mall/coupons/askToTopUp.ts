@@ -1,4 +1,4 @@
-import type { Page } from '@/shell/page'
+import type { Page } from '@/shell/page/page'
 
 /** Only users with enough money on their stored-value card may take more coupons. Tells how much, and leads to the card. */
 export async function askToTopUp({ confirmDialog, navigateTo }: Page, least: string) {

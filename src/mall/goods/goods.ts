@@ -1,5 +1,5 @@
-import { complete } from '@/shell/answer'
-import { priceText } from '@/shell/money'
+import { complete } from '@/shell/api/answer'
+import { priceText } from '@/shell/text/money'
 
 /** One kind in which a product is sold. Prices are in yuan. */
 export interface Spec {

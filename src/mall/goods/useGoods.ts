@@ -1,9 +1,9 @@
 import { ref, shallowRef } from 'vue'
-import { listOf } from '@/shell/answer'
+import { listOf } from '@/shell/api/answer'
 import { useLanding } from '@/shell/landing/landing'
-import { newest } from '@/shell/newest'
-import { usePage } from '@/shell/page'
-import { $request } from '@/shell/request'
+import { newest } from '@/shell/api/newest'
+import { usePage } from '@/shell/page/page'
+import { $request } from '@/shell/api/request'
 import { readGoods, type ProductInfo } from './goods'
 import type { Review } from './ReviewRow.vue'
 

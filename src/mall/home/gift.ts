@@ -1,7 +1,7 @@
 import { ref } from 'vue'
-import { useAction } from '@/shell/action'
-import { notice } from '@/shell/dialogs'
-import { $request } from '@/shell/request'
+import { useAction } from '@/shell/page/action'
+import { notice } from '@/shell/page/dialogs'
+import { $request } from '@/shell/api/request'
 
 export interface Gift {
   /** True once the user has it. */

@@ -13,7 +13,7 @@ vi.mock('@/platform/storage', () => ({
 
 /** Answers by the end of the path; a function decides for itself, a missing one is a lost call. */
 let answers: Record<string, unknown>
-vi.mock('@/shell/request', () => ({
+vi.mock('@/shell/api/request', () => ({
   async $request({ url, data }: { url: string; data?: object }) {
     const answer = answers[url.split('/')[1]]
     if (answer === undefined) throw new Error('no network')

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { storage } from '@/platform/storage'
-import { listOf } from '@/shell/answer'
-import { $request } from '@/shell/request'
+import { listOf } from '@/shell/api/answer'
+import { $request } from '@/shell/api/request'
 import type { GoodsRow } from '../goods/goodsRow'
 import { builtInBanners, builtInEntries, entryPages, type AdvertRecord } from './entries'
 

@@ -1,4 +1,4 @@
-import type { PageRow } from '@/shell/navigation'
+import type { PageRow } from '@/shell/page/navigation'
 
 /** Stands apart from the other pages, since the app starts with it. */
 export const homeRow: PageRow = {

@@ -1,5 +1,5 @@
-import { complete } from '@/shell/answer'
-import type { QueryInput } from '@/shell/navigation'
+import { complete } from '@/shell/api/answer'
+import type { QueryInput } from '@/shell/page/navigation'
 import { preSaleText } from '../goods/goods'
 
 /** A product line. Prices are in yuan, for a gift of the platform in points. */

@@ -1,5 +1,5 @@
 import type { PickedFile } from '@/platform/media'
-import { objectKeys } from '@/shell/upload'
+import { objectKeys } from '@/shell/api/upload'
 import type { OrderProduct } from './order'
 
 /** What the buyer says of one product. */

@@ -1,4 +1,4 @@
-import { cents, yuan } from '@/shell/money'
+import { cents, yuan } from '@/shell/text/money'
 import type { PayType } from '@/shell/store/appStore'
 import { kinds, type Bill } from './kinds'
 

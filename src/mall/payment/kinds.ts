@@ -1,4 +1,4 @@
-import type { QueryInput } from '@/shell/navigation'
+import type { QueryInput } from '@/shell/page/navigation'
 import type { PayType } from '@/shell/store/appStore'
 
 /** What is being paid. */

@@ -1,4 +1,4 @@
-import type { Page } from '@/shell/page'
+import type { Page } from '@/shell/page/page'
 import { useAppStore, type PayType } from '@/shell/store/appStore'
 
 interface HandOver extends PayType {

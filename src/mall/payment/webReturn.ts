@@ -1,4 +1,4 @@
-import type { QueryInput } from '@/shell/navigation'
+import type { QueryInput } from '@/shell/page/navigation'
 import { kinds } from './kinds'
 
 type Query = Record<string, string | undefined>

@@ -1,7 +1,7 @@
 import { openMiniProgram } from '@/platform/share'
 import { hasWechat } from '@/platform/wechat'
-import { notice } from '@/shell/dialogs'
-import type { Page } from '@/shell/page'
+import { notice } from '@/shell/page/dialogs'
+import type { Page } from '@/shell/page/page'
 
 /** Opens a WeChat mini program. */
 export async function goXcx({ isOnTop }: Page, id: string) {

@@ -1,6 +1,6 @@
-import { hideLoading, notice, showLoading } from '@/shell/dialogs'
+import { hideLoading, notice, showLoading } from '@/shell/page/dialogs'
 import { useTrip, useTrips, type RentalShop } from '@/shell/store/riderSession'
-import { $http } from '@/shell/tripRequest'
+import { $http } from '@/shell/api/tripRequest'
 
 /** The rental screens exist in two generations; an e-bike's code leads to the one that the scan started from. */
 export const rentals = {

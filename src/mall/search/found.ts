@@ -1,4 +1,4 @@
-import type { NearbyShopRow } from '@/shell/NearbyShop.vue'
+import type { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
 
 /** What can be searched for; the servers' `classId`. */
 export const GOODS = 1

@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage'
-import { isPlainText } from '@/shell/checks'
-import { notice } from '@/shell/dialogs'
+import { isPlainText } from '@/shell/text/checks'
+import { notice } from '@/shell/page/dialogs'
 
 const KEY = 'historyList'
 

@@ -1,5 +1,5 @@
-import { chatIdentity, logInToChat } from '@/shell/chat'
-import type { Page } from '@/shell/page'
+import { chatIdentity, logInToChat } from '@/shell/session/chat'
+import type { Page } from '@/shell/page/page'
 import { askToLogin, isSignedIn } from '@/shell/session/session'
 import { useAppStore } from '@/shell/store/appStore'
 

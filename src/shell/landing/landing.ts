@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { isPhone, openOutside } from '@/platform/runtime'
-import { usePage } from '../page'
-import { $request } from '../request'
+import { usePage } from '../page/page'
+import { $request } from '../api/request'
 import { isSignedIn } from '../session/session'
 import { $upurl } from '../settings'
 

@@ -1,5 +1,5 @@
-import type { QueryInput } from '../navigation'
-import { base64 } from '../text'
+import type { QueryInput } from '../page/navigation'
+import { base64 } from '../text/text'
 
 /** The address of a page within the web build, as a person shares it: it also names him by his phone number. */
 export function sharePath(path: string, query: QueryInput, phone: string) {

@@ -1,4 +1,4 @@
-import type { Page } from '../page'
+import type { Page } from '../page/page'
 import type { LoginAnswer } from '../session/login'
 import { useAppStore } from '../store/appStore'
 

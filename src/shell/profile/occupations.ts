@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch, type Ref } from 'vue'
-import { listOf } from '../answer'
-import { usePage } from '../page'
-import { $request } from '../request'
+import { listOf } from '../api/answer'
+import { usePage } from '../page/page'
+import { $request } from '../api/request'
 
 interface Entry {
   DicID: number | string

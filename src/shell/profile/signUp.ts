@@ -1,4 +1,4 @@
-import { usePage } from '../page'
+import { usePage } from '../page/page'
 import { useAppStore } from '../store/appStore'
 
 /**

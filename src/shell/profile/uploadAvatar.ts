@@ -1,6 +1,6 @@
 import { postFile, type PickedFile } from '@/platform/media'
-import { hideLoading, notice, showLoading } from '../dialogs'
-import type { ApiResult } from '../request'
+import { hideLoading, notice, showLoading } from '../page/dialogs'
+import type { ApiResult } from '../api/request'
 import { $url } from '../settings'
 
 interface StoredPicture {

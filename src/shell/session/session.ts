@@ -1,10 +1,10 @@
 import { storage } from '@/platform/storage'
-import { logOutOfChat } from '../chat'
-import { notice } from '../dialogs'
-import { navigateBack, navigateTo, reLaunch, topPage } from '../navigation'
-import { closeSocket } from '../socket'
+import { logOutOfChat } from './chat'
+import { notice } from '../page/dialogs'
+import { navigateBack, navigateTo, reLaunch, topPage } from '../page/navigation'
+import { closeSocket } from './socket'
 import { useAppStore } from '../store/appStore'
-import { setChatBadge } from '../tabBar'
+import { setChatBadge } from '../page/tabBar'
 
 const LOGIN = 'pages/login/login'
 

@@ -1,9 +1,9 @@
 import { http, withQuery } from '@/platform/http'
-import { complete, listOf } from '@/shell/answer'
-import { Lost } from '@/shell/errors'
-import { topPage } from '@/shell/navigation'
+import { complete, listOf } from '@/shell/api/answer'
+import { Lost } from '@/shell/api/errors'
+import { topPage } from '@/shell/page/navigation'
 import { CABINET_URL } from '@/shell/settings'
-import { refusal, type TripAnswer } from '@/shell/tripRequest'
+import { refusal, type TripAnswer } from '@/shell/api/tripRequest'
 import type { Door } from './swap'
 
 const SILENT = '没有收到换电柜的回应，请再试一次'

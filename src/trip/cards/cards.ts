@@ -1,4 +1,4 @@
-import { cents } from '@/shell/money'
+import { cents } from '@/shell/text/money'
 import { memberLevel } from '../orders/member'
 
 /** The member card that an amount in yuan earns. Nothing without one. */

@@ -1,5 +1,5 @@
-import { listOf } from '@/shell/answer'
-import { $http, refusal } from '@/shell/tripRequest'
+import { listOf } from '@/shell/api/answer'
+import { $http, refusal } from '@/shell/api/tripRequest'
 
 /** The newest records of a list, as many as pages show. */
 export async function askForRecords<Row>(

@@ -1,4 +1,4 @@
-import { complete } from '@/shell/answer'
+import { complete } from '@/shell/api/answer'
 import { askForRecords } from './records'
 
 /** Battery swaps that a rider has bought at a shop, for so many yuan. */

@@ -1,5 +1,5 @@
-import { complete } from '@/shell/answer'
-import { cents, yuan } from '@/shell/money'
+import { complete } from '@/shell/api/answer'
+import { cents, yuan } from '@/shell/text/money'
 
 /** What a pile tells of a charge while it runs. */
 export interface ChargingInfo {

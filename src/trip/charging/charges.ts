@@ -1,6 +1,6 @@
-import { complete } from '@/shell/answer'
-import { theRider } from '@/shell/rider'
-import { $http } from '@/shell/tripRequest'
+import { complete } from '@/shell/api/answer'
+import { theRider } from '@/shell/session/rider'
+import { $http } from '@/shell/api/tripRequest'
 import { askForRecords } from '../cards/records'
 import { readPile } from './pile'
 

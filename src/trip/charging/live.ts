@@ -1,5 +1,5 @@
 import { isInFront } from '@/platform/runtime'
-import { usePage } from '@/shell/page'
+import { usePage } from '@/shell/page/page'
 
 const EVERY = 6000
 

@@ -1,4 +1,4 @@
-import { complete } from '@/shell/answer'
+import { complete } from '@/shell/api/answer'
 
 /** A charging pile, as it has told of itself last. */
 export interface ChargingPile {

@@ -1,5 +1,5 @@
-import { complete } from '@/shell/answer'
-import { $http } from '@/shell/tripRequest'
+import { complete } from '@/shell/api/answer'
+import { $http } from '@/shell/api/tripRequest'
 
 /** What a battery tells of itself. */
 export interface Battery {

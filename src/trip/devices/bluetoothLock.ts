@@ -1,8 +1,8 @@
 import { findPeripheral, type Peripheral } from '@/platform/bluetooth'
 import { PhoneError } from '@/platform/standIn'
-import { notice } from '@/shell/dialogs'
+import { notice } from '@/shell/page/dialogs'
 import { LOCK_CODE } from '@/shell/settings'
-import { $http } from '@/shell/tripRequest'
+import { $http } from '@/shell/api/tripRequest'
 import { idOf, isDetail, isLockOf, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
 
 const failures: Partial<Record<PhoneError['reason'], string>> = {

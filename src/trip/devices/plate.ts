@@ -1,7 +1,7 @@
 import { http } from '@/platform/http'
 import type { PickedFile } from '@/platform/media'
-import { Lost } from '@/shell/errors'
-import { topPage } from '@/shell/navigation'
+import { Lost } from '@/shell/api/errors'
+import { topPage } from '@/shell/page/navigation'
 import { TRIP_URL } from '@/shell/settings'
 import { useTrips } from '@/shell/store/riderSession'
 

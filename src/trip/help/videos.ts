@@ -1,7 +1,7 @@
 import { http } from '@/platform/http'
-import { complete, listOf } from '@/shell/answer'
-import { Lost } from '@/shell/errors'
-import { topPage } from '@/shell/navigation'
+import { complete, listOf } from '@/shell/api/answer'
+import { Lost } from '@/shell/api/errors'
+import { topPage } from '@/shell/page/navigation'
 import { TRIP_MEMBER_URL } from '@/shell/settings'
 
 /** A short film that shows how something is done. */

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { locate } from '@/platform/location'
-import { usePage } from '@/shell/page'
+import { usePage } from '@/shell/page/page'
 import { useTrips } from '@/shell/store/riderSession'
 
 /** The city that the head of a rental page names: found once, and looked for again while nobody knows it. */

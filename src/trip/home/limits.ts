@@ -1,4 +1,4 @@
-import { cents } from '@/shell/money'
+import { cents } from '@/shell/text/money'
 import type { Rider } from '@/shell/store/riderSession'
 
 const SIX_DAYS = 518_400_000

@@ -1,10 +1,10 @@
 import { appVersion, openOutside, platformName } from '@/platform/runtime'
-import { notice } from '@/shell/dialogs'
-import { isLost } from '@/shell/errors'
-import type { Page } from '@/shell/page'
-import { readRider } from '@/shell/rider'
+import { notice } from '@/shell/page/dialogs'
+import { isLost } from '@/shell/api/errors'
+import type { Page } from '@/shell/page/page'
+import { readRider } from '@/shell/session/rider'
 import { useTrips, type Rider } from '@/shell/store/riderSession'
-import { $http } from '@/shell/tripRequest'
+import { $http } from '@/shell/api/tripRequest'
 import { isOld } from './limits'
 
 /** Makes the sign-in last on. The old one still holds, so that nobody hears when it fails: the next visit tries again. */

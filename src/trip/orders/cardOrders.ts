@@ -1,6 +1,6 @@
-import { complete, listOf } from '@/shell/answer'
-import { theRider } from '@/shell/rider'
-import { $http } from '@/shell/tripRequest'
+import { complete, listOf } from '@/shell/api/answer'
+import { theRider } from '@/shell/session/rider'
+import { $http } from '@/shell/api/tripRequest'
 
 /** A member card that the rider has ordered. */
 export interface CardOrder {

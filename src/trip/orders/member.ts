@@ -1,4 +1,4 @@
-import { cents } from '@/shell/money'
+import { cents } from '@/shell/text/money'
 
 /** A rider's level by what he has on his member card, in yuan. */
 export function memberLevel(member: number | string | undefined) {

@@ -1,4 +1,4 @@
-import { priceText } from '@/shell/money'
+import { priceText } from '@/shell/text/money'
 import type { RentalOrder } from '../rentalOrders'
 
 const BIKE = 1

@@ -1,4 +1,4 @@
-import { cents, yuan } from '@/shell/money'
+import { cents, yuan } from '@/shell/text/money'
 import type { Meal } from '../meals'
 
 /** What can be rented, and how the packages are called that rent it. */

@@ -1,6 +1,6 @@
 import { locate, locatePoint } from '@/platform/location'
 import { PhoneError } from '@/platform/standIn'
-import { refusal } from '@/shell/tripRequest'
+import { refusal } from '@/shell/api/tripRequest'
 
 /** A page that lists what is near says when nobody knows where the phone is, and offers to look again. */
 function explain(error: unknown): never {

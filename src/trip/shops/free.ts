@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import { complete } from '@/shell/answer'
-import { $http } from '@/shell/tripRequest'
+import { complete } from '@/shell/api/answer'
+import { $http } from '@/shell/api/tripRequest'
 
 /** How many e-bikes and batteries a shop can hand out now. */
 export interface Free {

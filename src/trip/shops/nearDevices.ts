@@ -1,7 +1,7 @@
 import type { Point } from '@/platform/location'
 import { showInMapApp } from '@/platform/otherApps'
-import { complete, listOf } from '@/shell/answer'
-import { $http } from '@/shell/tripRequest'
+import { complete, listOf } from '@/shell/api/answer'
+import { $http } from '@/shell/api/tripRequest'
 
 /** A cabinet in which riders swap their batteries, or a charging pile. */
 export interface NearDevice {

@@ -1,4 +1,4 @@
-import { listOf } from '@/shell/answer'
+import { listOf } from '@/shell/api/answer'
 
 /**
  * What a shop lets people pay off by renting: the kind that was chosen, or the other one when only that is on offer.

@@ -1,4 +1,4 @@
-import { cents, yuan } from '@/shell/money'
+import { cents, yuan } from '@/shell/text/money'
 import type { Rider } from '@/shell/store/riderSession'
 
 /** What a rider can have paid out, and what he can spend, in cents. As long as a deposit is held nothing is paid out. */

@@ -1,8 +1,8 @@
-import { complete, listOf } from '@/shell/answer'
-import { notice } from '@/shell/dialogs'
-import { pageOf, type Page } from '@/shell/pagedList'
-import { theRider } from '@/shell/rider'
-import { $http } from '@/shell/tripRequest'
+import { complete, listOf } from '@/shell/api/answer'
+import { notice } from '@/shell/page/dialogs'
+import { pageOf, type Page } from '@/shell/api/pagedList'
+import { theRider } from '@/shell/session/rider'
+import { $http } from '@/shell/api/tripRequest'
 
 type State = [kind: 'act' | 'wait' | 'done' | 'closed', text: string]
 

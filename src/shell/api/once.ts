@@ -1,0 +1,116 @@
+import { alertDialog } from '../page/dialogs'
+import { Handled, isLost, Lost } from './errors'
+import { topPage } from '../page/navigation'
+import { $request, type ApiResult, type RequestOptions } from './request'
+import { $http, refusal, type TripAnswer } from './tripRequest'
+import { unsettled } from './unsettled'
+
+const IN_DOUBT = '没有收到结果，请再试一次，不会重复提交'
+const UNKNOWN = '没有收到结果，请先查看记录，确认没有成功再重新提交'
+const DONE_BEFORE = '上次提交的已经成功，没有重复提交'
+
+/**
+ * Looks on the server for what a command has done. Resolves with the data that the lost answer would have brought, or
+ * with true where nobody needs them; with nothing as long as there's no sign of it. A command that adds a record takes
+ * `isNew`, which tells by a record's id whether it has come since the first try. Such a look is also run before that,
+ * and has to ask about every record that could be taken for the new one.
+ */
+export type Find<Data> = (isNew: (id: string | number) => boolean) => Promise<Data | boolean | null | undefined>
+
+/** What an answer to `find` holds. A refusal doesn't say that there is nothing. */
+export function granted<Data>({ ErrorCode, Data, Msg }: ApiResult<Data>): Data {
+  if (ErrorCode !== 200) throw refusal(Msg)
+  return Data
+}
+
+/** The records that were there before a command, or nothing while their list is out of order: orders are taken then too. */
+async function recordsFor(find: Find<unknown>) {
+  const ids: string[] = []
+  try {
+    // a look that doesn't take `isNew` has nothing to learn
+    if (find.length) await find(id => !ids.push(String(id)))
+    return ids
+  } catch (error) {
+    if (!isLost(error) || !error.isAnswered) throw error
+  }
+}
+
+const running = new Map<string, Promise<unknown>>()
+
+function carryOut<Answer, Data>(
+  intent: unknown[],
+  send: () => Promise<Answer>,
+  find: Find<Data>,
+  answerWith: (data: Data) => Answer,
+  prepare?: () => Promise<unknown>,
+) {
+  const memory = unsettled<string[]>(...intent)
+  const page = topPage.value
+
+  async function run() {
+    let known = memory.get()
+    const inDoubt = (error: unknown) => {
+      throw isLost(error) ? new Lost(known ? IN_DOUBT : UNKNOWN, error.page, true) : error
+    }
+    async function look() {
+      const found = known && (await find(id => !known!.includes(String(id))).catch(inDoubt))
+      return found ? answerWith(found as Data) : undefined
+    }
+
+    const earlier = await look()
+    if (earlier) {
+      memory.forget()
+      if (topPage.value === page) await alertDialog(DONE_BEFORE)
+      return earlier
+    }
+    if (!known) {
+      known = await recordsFor(find)
+      // whoever has left meanwhile orders nothing
+      if (topPage.value !== page) throw new Handled('left')
+    }
+    await prepare?.()
+    // the app may be gone before the answer comes
+    if (known) memory.set(known)
+    const answer = await send().catch(async error => (isLost(error) && (await look())) || inDoubt(error))
+    memory.forget()
+    return answer as Answer
+  }
+
+  // whoever asks for the same again while the first is on its way gets the answer to that
+  const answer = (running.get(memory.name) as Promise<Answer>) ?? run().finally(() => running.delete(memory.name))
+  running.set(memory.name, answer)
+  return answer
+}
+
+interface Command extends Omit<RequestOptions, 'method'> {
+  /** What the person has chosen, where `data` also holds what a server has worked out and may work out anew. */
+  intent?: unknown
+}
+
+/**
+ * Posts a command to the app API that must not be carried out twice, such as an order or a withdrawal. What it asks
+ * for tells it from others. When its answer gets lost `find` looks for what it has done; as long as nothing is found,
+ * the same command looks again before it is sent again, also on a page that was opened anew.
+ */
+export const once = <Data = any>({ intent, ...request }: Command, find: Find<Data>): Promise<ApiResult<Data>> =>
+  carryOut(
+    [request.url, intent ?? request.data],
+    () => $request<Data>({ method: 'POST', ...request }),
+    find,
+    Data => ({ ErrorCode: 200, Data, Msg: '' }),
+  )
+
+/** The same for the rental side. `prepare` runs once it is sure that the command has to be sent. */
+export const tripOnce = <Data = any>(
+  path: string,
+  fields: Record<string, unknown>,
+  find: Find<Data>,
+  prepare?: () => Promise<unknown>,
+): Promise<TripAnswer<Data>> =>
+  carryOut(
+    [path, fields],
+    () => $http<Data>(path, fields),
+    find,
+    data => ({ ok: true, msg: '', data }),
+    prepare,
+  )

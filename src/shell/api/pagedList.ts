@@ -1,0 +1,112 @@
+import { computed, hasInjectionContext, inject, reactive, shallowRef } from 'vue'
+import { listOf } from './answer'
+import { isLost } from './errors'
+import { pageKey } from '../page/pageKey'
+import type { ApiResult } from './request'
+
+export interface Page {
+  pageIndex: number
+  pageSize: number
+}
+type ListAnswer<Row> = ApiResult<{ List: Row[]; TotalCount: number } | null>
+
+/** The rows of a server that doesn't tell how many there are: after a full page there may be more. */
+export const pageOf = <Row>(List: Row[], { pageIndex, pageSize }: Page) => ({
+  List,
+  TotalCount: pageSize * (pageIndex - 1) + List.length + (List.length === pageSize ? 1 : 0),
+})
+
+interface Options<Row> {
+  size?: number
+  /** What tells two rows apart; a row that comes again replaces the earlier one. */
+  id?: (row: Row) => unknown
+  /** Makes a row whole that the server may have left incomplete. */
+  read?: (row: Row) => Row
+}
+
+/**
+ * A list that grows as the user scrolls. One request runs at a time, an answer that belongs to an earlier
+ * reload is dropped, and a page counts as read only when its rows arrived.
+ */
+export function usePagedList<Row>(
+  ask: (page: Page) => Promise<ListAnswer<Row>>,
+  { size = 10, id, read = row => row }: Options<Row> = {},
+) {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const rows = shallowRef<Row[]>([])
+  const state = reactive({ total: 0, answered: false, loading: false, failed: false })
+  let pages = 0
+  let run = 0
+
+  async function load(pageIndex: number) {
+    const own = run
+    state.loading = true
+    state.failed = false
+    try {
+      const { ErrorCode, Data } = await ask({ pageIndex, pageSize: size })
+      if (own !== run) return
+      if (ErrorCode !== 200) return void (state.failed = true)
+      const fresh = listOf<Row>(Data?.List).map(read)
+      rows.value = pageIndex === 1 ? fresh : merge(rows.value, fresh)
+      state.total = fresh.length ? Number(Data?.TotalCount) || 0 : rows.value.length
+      state.answered = true
+      pages = pageIndex
+    } catch (error) {
+      if (own === run) state.failed = true
+      // the foot of the list says so, and offers to try again
+      if (!isLost(error)) throw error
+    } finally {
+      if (own === run) state.loading = false
+    }
+  }
+
+  /** Rows without an id are never taken for one another. */
+  function merge(old: Row[], fresh: Row[]) {
+    const byId = new Map<unknown, Row>()
+    for (const row of [...old, ...fresh]) byId.set(id?.(row) ?? Symbol(), row)
+    return [...byId.values()]
+  }
+
+  return reactive({
+    rows,
+    total: computed(() => state.total),
+    /** Idle with more to come, loading, failed, at the end, or at the end without any row. */
+    status: computed(() => {
+      if (state.loading) return 'loading'
+      if (state.failed) return 'failed'
+      if (!state.answered || rows.value.length < state.total) return 'more'
+      return rows.value.length ? 'end' : 'empty'
+    }),
+    /**
+     * Starts again at the first page. The old rows stay until the new ones are there. With `clear` it is another
+     * list that is asked for: the old rows go, and the page returns to its top.
+     */
+    reload(clear = false) {
+      run++
+      pages = 0
+      if (clear) {
+        page?.scroller()?.scrollTo({ top: 0 })
+        rows.value = []
+        state.total = 0
+        state.answered = false
+      }
+      return load(1)
+    },
+    /** Asks for the next page; for the same one again when it failed. */
+    async next() {
+      if (!state.loading && (state.failed || !state.answered || rows.value.length < state.total)) await load(pages + 1)
+    },
+    /**
+     * Takes a row out that the server no longer lists. The rows after it have moved up by one there, so the
+     * last page is read again.
+     */
+    async remove(gone: (row: Row) => boolean) {
+      const left = rows.value.filter(row => !gone(row))
+      state.total -= rows.value.length - left.length
+      rows.value = left
+      if (left.length < state.total && pages) await load(pages)
+    },
+  })
+}
+
+export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>

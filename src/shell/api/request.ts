@@ -1,0 +1,111 @@
+import { http, withQuery } from '@/platform/http'
+import { networkType } from '@/platform/runtime'
+import { storage } from '@/platform/storage'
+import { alertDialog, currentDialog, hideLoading, showLoading } from '../page/dialogs'
+import { Handled, Lost } from './errors'
+import { maintenance, startMaintenance } from '../launch/maintenance'
+import { navigateTo, topPage } from '../page/navigation'
+import { endLogin } from '../session/session'
+import { $url, IP_ECHO_URL } from '../settings'
+
+/** The answer of every call: `ErrorCode` 200 is success, any other one has its reason in `Msg`. */
+export interface ApiResult<T = any> {
+  ErrorCode: number
+  Data: T
+  Msg: string
+}
+
+export interface RequestOptions {
+  /** "Controller/Action", also with a query. */
+  url: string
+  method?: string
+  data?: object
+  /** Whether a slow call may cover the screen with the loading notice. */
+  showLoading?: boolean
+}
+
+const ERROR_PAGE = 'pages/register/error'
+const deviceKeys = ['ClientUserIp', 'VersionNumber', 'MobilePhoneModel', 'MobileSystemModel', 'GeTuiCid'] as const
+
+let isAsking = false
+/** Asks an echo service for the phone's public address. Nobody waits for it. */
+export async function lookUpAddress() {
+  if (isAsking) return
+  isAsking = true
+  const answer = await http({ url: `${IP_ECHO_URL}/cityjson?ie=utf-8`, method: 'POST' }).catch(() => undefined)
+  isAsking = false
+  const address = answer && /\d{1,3}(\.\d{1,3}){3}/.exec(answer.text)?.[0]
+  if (address) storage.set('ClientUserIp', address)
+}
+
+/**
+ * Calls the app API. Resolves with the answer, whose `ErrorCode` the page tests. Without an answer the call ends with
+ * a `Lost`, which pages catch only where they have something better to do than to tell. An answer to somebody who has
+ * signed out since is for nobody.
+ */
+export async function $request<T = any>(options: RequestOptions): Promise<ApiResult<T>> {
+  const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
+  const asked = { page: topPage.value?.key, at: Date.now() }
+  if (!storage.get('ClientUserIp')) void lookUpAddress()
+  const Token = storage.get('Token')
+  const headers: Record<string, string> = { 'content-type': 'application/json;charset=UTF-8', Token }
+  for (const key of deviceKeys) headers[key] = storage.get(key)
+
+  const slow = setTimeout(() => wantsLoading && showLoading('加载中...'), 800)
+  const address = `${$url}/api/${url}`
+  const isGet = method.toUpperCase() === 'GET'
+  let answer: { status: number; text: string }
+  try {
+    answer = await http(
+      isGet
+        ? { url: withQuery(address, data as Record<string, unknown>), headers }
+        : { url: address, method: method.toUpperCase(), headers, body: data },
+    )
+  } catch {
+    void leaveInMaintenance()
+    throw new Lost('网络错误，请重试', asked.page)
+  } finally {
+    clearTimeout(slow)
+    if (wantsLoading) hideLoading()
+  }
+
+  if (Token && Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${url}`)
+  const body = parse(answer.text)
+  if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', asked.page, true)
+  if (body.ErrorCode !== 401 && body.ErrorCode !== 403) return body as ApiResult<T>
+  endLogin(
+    body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面',
+    asked,
+  )
+  throw new Handled(`signed out: ${url}`)
+}
+
+function parse(text: string): ApiResult | undefined {
+  try {
+    return JSON.parse(text) ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+async function leaveInMaintenance() {
+  if (maintenance.isOn && (await networkType()) !== 'none') await startMaintenance()
+}
+
+/** Several calls often fail together, and the user is told once. */
+function tell(text: string) {
+  if (currentDialog()?.content !== text) void alertDialog(text)
+}
+
+let telling = false
+/** Tells the person that what he asked for got no answer; whoever has gone on since isn't told any more. */
+export async function tellOfLoss({ message, page, isAnswered }: Lost) {
+  const isThere = () => page === topPage.value?.key
+  if (telling || !isThere()) return
+  telling = true
+  const isOffline = !isAnswered && (await networkType()) === 'none'
+  telling = false
+  if (!isThere() || maintenance.isOn) return
+  if (!isOffline) tell(message)
+  else if (topPage.value?.row.path !== ERROR_PAGE) await navigateTo(ERROR_PAGE)
+}

@@ -1,0 +1,60 @@
+import { storage } from '@/platform/storage'
+import { unreadChats } from './chat'
+import { endMaintenance, startMaintenance } from '../launch/maintenance'
+import { $socketurl } from '../settings'
+import { useAppStore } from '../store/appStore'
+import { setChatBadge } from '../page/tabBar'
+import { countUnread } from './unread'
+
+let line: WebSocket | undefined
+
+/** Opens the one connection that brings unread counts and the maintenance switch. An earlier one is dropped. */
+export function socket() {
+  const store = useAppStore()
+  setChatBadge()
+  hangUp()
+  const own = (line = new WebSocket($socketurl))
+  own.onopen = () => {
+    if (own !== line) return
+    store.setmessageNum({})
+    store.socketIsOpen(true)
+  }
+  own.onclose = own.onerror = () => own === line && hangUp()
+  own.onmessage = ({ data }) => own === line && receive(data)
+  // a connection that opens late still gets its heartbeats, so a tick that finds it opening just waits
+  store.setTimes(
+    setInterval(
+      () => own.readyState === WebSocket.OPEN && own.send(`User${storage.get<number | string>('userId')}`),
+      5000,
+    ),
+  )
+}
+
+export const closeSocket = () => hangUp()
+
+function hangUp() {
+  const store = useAppStore()
+  const old = line
+  line = undefined
+  old?.close()
+  if (store.pingpangTimes) clearInterval(store.pingpangTimes)
+  store.setTimes(null)
+  store.socketIsOpen(false)
+  store.setmessageNum({})
+}
+
+function receive(text: string) {
+  let message: any = ''
+  try {
+    if (text) message = JSON.parse(text)
+  } catch {
+    return
+  }
+  if (message?.APPIsBegin) return void switchMaintenance(message.APPIsBegin)
+  const counts = countUnread(message, unreadChats())
+  useAppStore().setmessageNum(counts)
+  setChatBadge(counts.allCount)
+}
+
+const switchMaintenance = (state: string) =>
+  state === 'True' ? startMaintenance() : state === 'False' ? endMaintenance() : undefined
