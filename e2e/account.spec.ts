@@ -94,8 +94,14 @@ test('an account moves to another phone number, and to the next person on the ph
   const left = await page.evaluate(() => Object.keys(localStorage).sort())
   expect(left).toEqual(
     [
-      ...['ClientUserIp', 'GeTuiCid', 'MobilePhoneModel', 'MobileSystemModel', 'VersionNumber'],
-      ...['isCheck', 'launchFlag', 'serveFlag'],
+      'ClientUserIp',
+      'GeTuiCid',
+      'MobilePhoneModel',
+      'MobileSystemModel',
+      'VersionNumber',
+      'isCheck',
+      'launchFlag',
+      'serveFlag',
     ].sort(),
   )
   await page.goBack()

@@ -15,8 +15,13 @@ async function enterWith(page: Page, thing: 'bike' | 'battery') {
   const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1004, type })
   const [swaps] = await ask('/meal/selectMealByShopId', { shopId: 1004, type: 6 })
   const { id } = await ask('/MealOrderController/CreatMealOrder', {
-    ...{ mshop: 1004, meal: meal.id, batteryMeal: swaps.id },
-    ...{ dtype, btype: 3, serviceTime: 24, paymeal: meal.day },
+    mshop: 1004,
+    meal: meal.id,
+    batteryMeal: swaps.id,
+    dtype,
+    btype: 3,
+    serviceTime: 24,
+    paymeal: meal.day,
   })
   await act(page, id, '绑定设备')
 }

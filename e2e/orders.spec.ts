@@ -11,8 +11,12 @@ async function orderAndOpenList(page: Page, ...specs: string[]) {
     return answer.Data
   }
   await call('AddressBase/AddDeliveryAddress', {
-    ...{ receiver: '王小明', mobilePhone: phone, address: '科技园8栋' },
-    ...{ provinceCode: '440000', cityCode: '440300', areaCode: '440305' },
+    receiver: '王小明',
+    mobilePhone: phone,
+    address: '科技园8栋',
+    provinceCode: '440000',
+    cityCode: '440300',
+    areaCode: '440305',
   })
   const [{ DeliveryId: deliveryId }] = await call('AddressBase/GetDeliveryAddressesList', {})
   for (const productSpecsId of specs) await call('Orders/AddOrders', { deliveryId, productSpecsId, number: 1 })

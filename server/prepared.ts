@@ -58,7 +58,9 @@ const settle = ({ PayOrderID }: { PayOrderID: string }) => {
  */
 export function prepareAccount() {
   const me = addAccount('13800000000', {
-    ...{ UserName: '小明', UserBirthday: '1996-05-20', hasProfile: true },
+    UserName: '小明',
+    UserBirthday: '1996-05-20',
+    hasProfile: true,
     UserPicture: 'Upload/Image/System/20210527/210527094902860708boy.png',
   })
   const friend = addAccount('13800000003', { UserName: '林小月', UserSex: 1, hasProfile: true })
@@ -85,8 +87,11 @@ export function prepareAccount() {
   const payPhone = (mobile: string, itemId: string) => payBill(1, 'MobileRecharge/Recharge', { mobile, itemId })
   const payFuel = (itemId: string) =>
     payBill(2, 'Gascard/Recharge', {
-      ...{ itemId, gasCardType: 1, gasCardNo: '1000114403000162518' },
-      ...{ gasCardName: '王小明', gasCardTel: '13800000000' },
+      itemId,
+      gasCardType: 1,
+      gasCardNo: '1000114403000162518',
+      gasCardName: '王小明',
+      gasCardTel: '13800000000',
     })
   /** Called a car, which came and brought him there, or which he didn't want any more. */
   function ride(
@@ -95,8 +100,15 @@ export function prepareAccount() {
     TravelPlatform = 1,
   ) {
     ask('Travel/OrderCar', {
-      ...{ fromLongitude, fromLatitude, toLongitude, toLatitude, StartName, EndName },
-      ...{ OrderType: 1, PassengerPhone: me.UserPhone, CarTypeData: [{ CarType: 1, TravelPlatform }] },
+      fromLongitude,
+      fromLatitude,
+      toLongitude,
+      toLatitude,
+      StartName,
+      EndName,
+      OrderType: 1,
+      PassengerPhone: me.UserPhone,
+      CarTypeData: [{ CarType: 1, TravelPlatform }],
     })
     return ask('Travel/OrderList').List[0].OrderId as string
   }
@@ -112,7 +124,8 @@ export function prepareAccount() {
     const { FlightNo } = ask('Aircraft/GetAircraftLinesList', way).AircraftLinesList[2]
     const [{ TotalAmount }] = ask('Aircraft/GetFlightInfo', { ...way, FlightNo }).SeatList
     const PassagersList = names.map((PassengerName, index) => ({
-      ...{ PassengerName, CertificatesNumber: twice(`44030119960520123${index}`) },
+      PassengerName,
+      CertificatesNumber: twice(`44030119960520123${index}`),
     }))
     return { ...way, FlightNo, PassagersList, ContactTel: '13800000000', PaymentMoney: TotalAmount * names.length }
   }
@@ -213,8 +226,12 @@ export function prepareAccount() {
     ['王建国', '13800000009', '620102', '庆阳路77号金城小区3单元502室'],
   ])
     ask('AddressBase/AddDeliveryAddress', {
-      ...{ receiver, mobilePhone, areaCode, address },
-      ...{ provinceCode: `${areaCode.slice(0, 2)}0000`, cityCode: `${areaCode.slice(0, 4)}00` },
+      receiver,
+      mobilePhone,
+      areaCode,
+      address,
+      provinceCode: `${areaCode.slice(0, 2)}0000`,
+      cityCode: `${areaCode.slice(0, 4)}00`,
     })
   ask('BindWechatOrAlipay/BindWechatAccount', { code: 'wechat:小明爱生活' })
   ask('BindWechatOrAlipay/BindAlipayAccount', { authCode: 'alipay:13800000000' })
@@ -245,8 +262,12 @@ export function prepareAccount() {
     ['b6', '6225880123456781234', '王小明'],
   ])
     ask('UserBankCard/SaveUserBankCark', {
-      ...{ backCardId, bankCardNumber, accountName, bankCardTypeId: 0 },
-      ...{ mobile: '13800000000', branchName: '科技园支行' },
+      backCardId,
+      bankCardNumber,
+      accountName,
+      bankCardTypeId: 0,
+      mobile: '13800000000',
+      branchName: '科技园支行',
     })
   ask('WithdrawalByUsers/BindIDCard', { contractor: '王小明', idCardNO: twice('440301199605201234') })
   const [ownCard, fathersCard]: { Id: string }[] = ask('UserBankCard/GetUserBankCarkPageList').List
@@ -280,7 +301,9 @@ export function prepareAccount() {
   const give = (calls: typeof ask) =>
     settle(
       calls('PayMembershipCard/CreateMembershipCardPayOrder', {
-        ...{ payType: WECHAT, membershipCardID: 'm2', GiveMemberCard: 2 },
+        payType: WECHAT,
+        membershipCardID: 'm2',
+        GiveMemberCard: 2,
       }),
     )
   ask('MembershipCardRecord/ReceiveMemberCard', { payOrderID: give(ask), userPhone: friend.UserPhone })
@@ -290,7 +313,8 @@ export function prepareAccount() {
   nextDay(12)
   settle(ask('PayRechargeableCard/CreateRechargeableCardPayOrder', { payType: WECHAT, rechargeableCardID: 'r3' }))
   ask('Complaint/AddComplaint', {
-    ...{ ComplaintType: 2, ComplaintProblem: '产品建议' },
+    ComplaintType: 2,
+    ComplaintProblem: '产品建议',
     ComplaintContent: '希望订单列表可以按店铺筛选，找以前买过的东西会更快。',
   })
   const lamp = pay(order('p44-1'))

@@ -24,8 +24,11 @@ export const complaints: Controller = {
     if (PictureList.length > 9) refuse('最多上传9张图片')
     if (!PictureList.every(storedFile)) refuse('图片已失效，请重新上传')
     complaintsOf(call.user).push({
-      ...{ ComplaintProblem, ComplaintContent, PictureList },
-      ...{ ChatUserId: call.text('ChatUserId'), ChatShopId: call.text('ChatShopId') },
+      ComplaintProblem,
+      ComplaintContent,
+      PictureList,
+      ChatUserId: call.text('ChatUserId'),
+      ChatShopId: call.text('ChatShopId'),
     })
   }),
 }

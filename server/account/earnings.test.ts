@@ -30,8 +30,12 @@ afterEach(() => void vi.useRealTimers())
 
 const addCard = (accountName: string) =>
   ask('UserBankCard/SaveUserBankCark', {
-    ...{ accountName, backCardId: 'b6', bankCardNumber: '6222021234567890123', bankCardTypeId: 0 },
-    ...{ mobile: '13800138000', branchName: '科技园支行' },
+    accountName,
+    backCardId: 'b6',
+    bankCardNumber: '6222021234567890123',
+    bankCardTypeId: 0,
+    mobile: '13800138000',
+    branchName: '科技园支行',
   })
 
 test('money goes out once: into the audit, then into the records', () => {

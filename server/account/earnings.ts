@@ -182,8 +182,12 @@ export const earnings: Controller = {
     if (amount > withdrawable(user)) refuse('可提现金额不足')
     const id = `TX${stamp(now()).replace(/\D/g, '')}${secret().slice(0, 6).toUpperCase()}`
     withdrawalsOf(user).unshift({
-      ...{ id, time: now(), amount, ...to },
-      ...{ audited: now() + takes(AUDIT), arrives: now() + takes(AUDIT + TRANSFER) },
+      id,
+      time: now(),
+      amount,
+      ...to,
+      audited: now() + takes(AUDIT),
+      arrives: now() + takes(AUDIT + TRANSFER),
     })
   }),
 }

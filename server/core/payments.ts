@@ -44,7 +44,13 @@ const kindOf = (call: Call) =>
 function addPayment(account: Account, plan: Plan, kind = 0, PayOrderID = secret()) {
   const payment: Payment = {
     ...plan,
-    ...{ PayOrderID, kind, account, state: 'open', result: {}, refusal: '', asked: 0 },
+    PayOrderID,
+    kind,
+    account,
+    state: 'open',
+    result: {},
+    refusal: '',
+    asked: 0,
   }
   payments.set(PayOrderID, payment)
   return payment
@@ -52,8 +58,13 @@ function addPayment(account: Account, plan: Plan, kind = 0, PayOrderID = secret(
 
 /** What the sheet of WeChat takes; it reports the payment by `prepayid`. */
 const wechatSheet = (prepayid: string) => ({
-  ...{ appid: 'wx_local', noncestr: secret(), package: 'Sign=WXPay', partnerid: 'local' },
-  ...{ prepayid, timestamp: String(Math.floor(now() / 1000)), sign: secret() },
+  appid: 'wx_local',
+  noncestr: secret(),
+  package: 'Sign=WXPay',
+  partnerid: 'local',
+  prepayid,
+  timestamp: String(Math.floor(now() / 1000)),
+  sign: secret(),
 })
 
 /** A payment that the sheet of WeChat collects for a part of the app with money of its own. */

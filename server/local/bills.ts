@@ -89,7 +89,9 @@ const records = (name: string, kinds: number[]): Controller => ({
     const accounts = orders(call.user)
       .filter(order => order.PayMethodName && (bill ? [bill.business] : kinds).includes(order.business))
       .map(({ RechargeAccount: AccountNumber, GasCardName, GasCardTel }) => ({
-        ...{ AccountNumber, GasCardName, GasCardTel },
+        AccountNumber,
+        GasCardName,
+        GasCardTel,
       }))
     const numbers = accounts.map(({ AccountNumber }) => AccountNumber)
     return { AccountList: accounts.filter(({ AccountNumber }, index) => numbers.indexOf(AccountNumber) === index) }
@@ -100,15 +102,23 @@ const records = (name: string, kinds: number[]): Controller => ({
       .filter(({ business, state }) => state !== '已关闭' && (kind ? [kind] : kinds).includes(business))
       .filter(({ created }) => stamp(created).startsWith(call.text('month')))
       .map(({ OrderId, ElifeItemName, RechargeAccount, toPay, created, state: OrderStatusName }) => ({
-        ...{ OrderId, ElifeItemName, RechargeAccount, OrderStatusName },
-        ...{ AmountTotal: yuan(toPay), ElifeItemPrice: yuan(toPay), CreationTime: stamp(created) },
+        OrderId,
+        ElifeItemName,
+        RechargeAccount,
+        OrderStatusName,
+        AmountTotal: yuan(toPay),
+        ElifeItemPrice: yuan(toPay),
+        CreationTime: stamp(created),
       }))
     return paged(rows, call)
   }),
   [`${name}/GetOrder`]: signedIn(call => {
     const { OrderCode, ElifeItemName, RechargeAccount, PayMethodName, ...order } = findOrder(call, kinds)
     return {
-      ...{ OrderCode, RechargeAccount, PayMethodName, ProductDescription: ElifeItemName },
+      OrderCode,
+      RechargeAccount,
+      PayMethodName,
+      ProductDescription: ElifeItemName,
       AmountTotal: yuan(order.toPay),
       RechargeAmount: `${yuan(order.worth)}元`,
       OrderStatusName: order.state,
@@ -169,7 +179,10 @@ const utilities: Controller = {
     if (!(toPay > 0)) refuse('请输入缴费金额')
     if (toPay < debt || toPay > most) refuse('缴费金额超出范围，请重新输入')
     return addOrder(call.user, {
-      ...{ business: supplies[kind].business, toPay, worth: toPay, RechargeAccount: household },
+      business: supplies[kind].business,
+      toPay,
+      worth: toPay,
+      RechargeAccount: household,
       ElifeItemName: `${company.CompanyName}${supplies[kind].title}`,
       arrive() {
         const key = `${kind} ${household}`
@@ -190,7 +203,8 @@ const credits = [10, 20, 30, 50, 100, 200, 300, 500]
 
 const phoneItems = (price = 100) =>
   credits.map(credit => ({
-    ...{ ItemId: `phone-${credit}`, ItemName: `${credit}元话费` },
+    ItemId: `phone-${credit}`,
+    ItemName: `${credit}元话费`,
     ItemPrice: yuan(Math.round(credit * price)),
   }))
 
@@ -210,8 +224,11 @@ const phones: Controller = {
     const index = MobileRechargeItems.findIndex(({ ItemId }) => ItemId === call.text('itemId'))
     const { ItemName, ItemPrice } = MobileRechargeItems[index] ?? refuse('该面额已下架，请重新选择')
     return addOrder(call.user, {
-      ...{ business: PHONE, RechargeAccount: mobile, ElifeItemName: `${Operator}${ItemName}` },
-      ...{ worth: cents(credits[index]), toPay: cents(ItemPrice) },
+      business: PHONE,
+      RechargeAccount: mobile,
+      ElifeItemName: `${Operator}${ItemName}`,
+      worth: cents(credits[index]),
+      toPay: cents(ItemPrice),
     })
   }),
 }
@@ -224,7 +241,8 @@ const fuelItems: Record<number, { ItemId: string; ItemName: string; ItemPrice: n
   ].map(([type, price]) => [
     type,
     [100, 200, 500, 1000, 2000].map(worth => ({
-      ...{ ItemId: `fuel${type}-${worth}`, ItemName: `${worth}元油卡` },
+      ItemId: `fuel${type}-${worth}`,
+      ItemName: `${worth}元油卡`,
       ItemPrice: yuan(cents(worth * price)),
     })),
   ]),
@@ -241,8 +259,13 @@ const fuel: Controller = {
     if (!GasCardName || hasSpecial(GasCardName)) refuse('持卡人姓名有误')
     if (!isMobile(GasCardTel)) refuse('请输入正确格式的手机号')
     return addOrder(call.user, {
-      ...{ business: FUEL, RechargeAccount: card, GasCardName, GasCardTel, ElifeItemName: item.ItemName },
-      ...{ worth: cents(item.ItemId.split('-')[1]), toPay: cents(item.ItemPrice) },
+      business: FUEL,
+      RechargeAccount: card,
+      GasCardName,
+      GasCardTel,
+      ElifeItemName: item.ItemName,
+      worth: cents(item.ItemId.split('-')[1]),
+      toPay: cents(item.ItemPrice),
     })
   }),
 }

@@ -46,7 +46,10 @@ export function stationList(fromCode?: string) {
   const from = fromCode === undefined ? undefined : stationAt(fromCode)
   const reached = stations.filter(station => fromCode === undefined || (from && areLinked(from, station)))
   const rows = reached.map(({ name, code, pinyin, py }) => ({
-    ...{ StationsName: name, StationsCode: code, StationsQuanPin: pinyin, StationsDuanPin: py },
+    StationsName: name,
+    StationsCode: code,
+    StationsQuanPin: pinyin,
+    StationsDuanPin: py,
   }))
   const letters = [...new Set(rows.map(({ StationsQuanPin }) => StationsQuanPin[0]))].sort()
   return {
@@ -144,7 +147,14 @@ export function flightsOf(fromCode: string, toCode: string, date: string): Fligh
       (daysAhead < 3 ? 1.25 : daysAhead > 20 ? 0.85 : 1) *
       (0.9 + pick(20, 'price') / 100)
     return {
-      ...{ number, company, companyCode, plane, from, to, date, takeOff },
+      number,
+      company,
+      companyCode,
+      plane,
+      from,
+      to,
+      date,
+      takeOff,
       fromAirport: from.airports[pick(from.airports.length, 'from')],
       toAirport: to.airports[pick(to.airports.length, 'to')],
       fromTime: timeOf(start),
@@ -156,7 +166,8 @@ export function flightsOf(fromCode: string, toCode: string, date: string): Fligh
           const key = [number, date, code].join()
           const gone = sold.get(key) ?? 0
           return {
-            ...{ code, name },
+            code,
+            name,
             price: cents(10 * Math.round((usual * worth * market.level * (1 + gone / 30)) / 10)),
             left: Math.max(0, least + draw(more, key) - gone),
             sell: (seats: number) => void sold.set(key, (sold.get(key) ?? 0) + seats),

@@ -22,7 +22,9 @@ function lastSeats(ask: ReturnType<typeof askAs>) {
         const seat = { ...way, FlightNo, SeatCode }
         if (SeatStatusMsg === '仅剩3张')
           return (...ids: string[]) => ({
-            ...{ ...seat, DepartureDate: QueryDate, ContactTel: '13800000000' },
+            ...seat,
+            DepartureDate: QueryDate,
+            ContactTel: '13800000000',
             PaymentMoney: ask('GetFlightInfo', seat).SeatList[0].TotalAmount * ids.length,
             PassagersList: ids.map(id => ({ PassengerName: '王小明', CertificatesNumber: twice(id) })),
           })
@@ -56,7 +58,11 @@ it('takes money for one seat a person, and pays back once what the airline does 
   const order = () => {
     const [{ SettlePrice, TotalAmount }] = ask('GetFlightInfo', { ...way, FlightNo, SeatCode: 'Y' }).SeatList
     const { OrderId } = ask('CreateOrder', {
-      ...{ ...way, FlightNo, SeatCode: 'Y', DepartureDate: way.QueryDate, ContactTel: '13800000003' },
+      ...way,
+      FlightNo,
+      SeatCode: 'Y',
+      DepartureDate: way.QueryDate,
+      ContactTel: '13800000003',
       PaymentMoney: TotalAmount,
       PassagersList: [{ PassengerName: '王小明', CertificatesNumber: twice('110101199001010013') }],
     })

@@ -83,10 +83,16 @@ function search(call: Call) {
     const cabin = bestCabin(flight, wanted)
     if (!cabin) return []
     return {
-      ...{ FromTime: flight.fromTime, FromStationName: flight.fromAirport },
-      ...{ ToTime: flight.toTime, ToStationName: flight.toAirport },
-      ...{ FlightNo: flight.number, FlightCompanyName: flight.company, FlightCompanyCode: flight.companyCode },
-      ...{ PlaneType: flight.plane, MinSettlePrice: yuan(cabin.price), SeatStatusMsg: status(cabin) },
+      FromTime: flight.fromTime,
+      FromStationName: flight.fromAirport,
+      ToTime: flight.toTime,
+      ToStationName: flight.toAirport,
+      FlightNo: flight.number,
+      FlightCompanyName: flight.company,
+      FlightCompanyCode: flight.companyCode,
+      PlaneType: flight.plane,
+      MinSettlePrice: yuan(cabin.price),
+      SeatStatusMsg: status(cabin),
     }
   })
   return {
@@ -100,12 +106,20 @@ function search(call: Call) {
 function seatList(call: Call) {
   const flight = findFlight(call)
   return {
-    ...{ FlightNo: flight.number, FlightCompanyName: flight.company, FlightCompanyCode: flight.companyCode },
-    ...{ PlaneType: flight.plane, AircraftFromDateMsg: dayOf(flight.date) },
-    ...{ AircraftFromTime: flight.fromTime, FromStationsName: flight.fromAirport },
-    ...{ AircraftToTime: flight.toTime, ToStationsName: flight.toAirport },
+    FlightNo: flight.number,
+    FlightCompanyName: flight.company,
+    FlightCompanyCode: flight.companyCode,
+    PlaneType: flight.plane,
+    AircraftFromDateMsg: dayOf(flight.date),
+    AircraftFromTime: flight.fromTime,
+    FromStationsName: flight.fromAirport,
+    AircraftToTime: flight.toTime,
+    ToStationsName: flight.toAirport,
     SeatList: flight.cabins.map(cabin => ({
-      ...{ SeatCode: cabin.code, SeatName: cabin.name, SettlePrice: yuan(cabin.price), SeatStatusMsg: status(cabin) },
+      SeatCode: cabin.code,
+      SeatName: cabin.name,
+      SettlePrice: yuan(cabin.price),
+      SeatStatusMsg: status(cabin),
     })),
   }
 }
@@ -117,10 +131,15 @@ function flightInfo(call: Call) {
   return {
     FromStationsName: cityAndAirport(flight.from.name, flight.fromAirport),
     ToStationsName: cityAndAirport(flight.to.name, flight.toAirport),
-    ...{ FromStationsCode: flight.from.code, ToStationsCode: flight.to.code },
-    ...{ FlightNo: flight.number, FlightCompanyCode: flight.companyCode, QueryDate: flight.date },
+    FromStationsCode: flight.from.code,
+    ToStationsCode: flight.to.code,
+    FlightNo: flight.number,
+    FlightCompanyCode: flight.companyCode,
+    QueryDate: flight.date,
     AircraftToDateTime: `${dayOf(flight.date)} ${flight.fromTime}`,
-    ...{ AdultAirportTax: yuan(AIRPORT_TAX), AdultFuelTax: yuan(flight.fuel), Subtotal: total },
+    AdultAirportTax: yuan(AIRPORT_TAX),
+    AdultFuelTax: yuan(flight.fuel),
+    Subtotal: total,
     SeatList: [{ SeatCode: cabin.code, SeatName: cabin.name, SettlePrice: yuan(cabin.price), TotalAmount: total }],
   }
 }
@@ -162,8 +181,17 @@ function createOrder(call: SignedInCall) {
   const created = now()
   const OrderCode = orderCode(created)
   const order: Order = {
-    ...{ OrderId: `f${OrderCode}${allOrders.length}`, OrderCode, account: call.user },
-    ...{ flight, cabin, passengers, contact, price: cabin.price, total, created, state: 10 },
+    OrderId: `f${OrderCode}${allOrders.length}`,
+    OrderCode,
+    account: call.user,
+    flight,
+    cabin,
+    passengers,
+    contact,
+    price: cabin.price,
+    total,
+    created,
+    state: 10,
   }
   cabin.sell(passengers.length)
   orders(call.user).unshift(order)
@@ -240,8 +268,12 @@ function remove(call: SignedInCall) {
 function readOrder(order: Order) {
   const { OrderId, OrderCode, flight, total } = order
   return {
-    ...{ OrderId, OrderCode, FlightNo: flight.number, TotalAmount: yuan(total) },
-    ...{ OrdersStatus: stateOf(order), OrdersStatusName: states[stateOf(order)] },
+    OrderId,
+    OrderCode,
+    FlightNo: flight.number,
+    TotalAmount: yuan(total),
+    OrdersStatus: stateOf(order),
+    OrdersStatusName: states[stateOf(order)],
     FromStationName: cityAndAirport(flight.from.name, flight.fromAirport),
     ToStationName: cityAndAirport(flight.to.name, flight.toAirport),
     OrderDescribe: `${dayOf(flight.date)} ${flight.fromTime}起飞`,
@@ -258,11 +290,15 @@ function orderDetail(order: Order) {
     RefundTicket: state === 70 || (state === 30 && feeOf(order) !== undefined),
     DepartureTime: `${flight.date} ${flight.fromTime}`,
     ArrivalTime: `${flight.date} ${flight.toTime}`,
-    ...{ FlightCompanyName: flight.company, SeatName: cabin.name, AircraftPlaneType: flight.plane },
+    FlightCompanyName: flight.company,
+    SeatName: cabin.name,
+    AircraftPlaneType: flight.plane,
     PassengersList: passengers.map(({ name, id }) => ({
-      ...{ PassengerName: name, CertificatesNumber: `${id.slice(0, 4)}**********${id.slice(-4)}` },
+      PassengerName: name,
+      CertificatesNumber: `${id.slice(0, 4)}**********${id.slice(-4)}`,
     })),
-    ...{ TicketContactTel: order.contact, OrderTime: stamp(order.created) },
+    TicketContactTel: order.contact,
+    OrderTime: stamp(order.created),
   }
 }
 

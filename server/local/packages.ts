@@ -37,8 +37,13 @@ const shopMeals = byShop(({ ShopId }, call) => {
   const rows = meals
     .filter(meal => meal.ShopId === ShopId)
     .map(({ ProductId, ProductName, label, pictures, specs: [{ MemberPrice, Price, StockAmount }] }) => ({
-      ...{ ProductId, ProductName, ProductLabel: label, ImagePath: pictures[0] },
-      ...{ MemberPrice, Price, StockAmount },
+      ProductId,
+      ProductName,
+      ProductLabel: label,
+      ImagePath: pictures[0],
+      MemberPrice,
+      Price,
+      StockAmount,
     }))
   return paged(rows, call)
 }, shopGoods)
@@ -48,9 +53,20 @@ function mealDetail(call: Call) {
   const [{ ProductSpecsId, MemberPrice, Price, StockAmount }] = specs
   const { ShopName, ShopReviews } = nearbyShop(ShopId)!
   return {
-    ...{ ProductId, ShopId, ProductSpecsId, ShopName, ProductName, MemberPrice, Price, StockAmount },
-    ...{ ImagePath: pictures[0], ProductLabel: label, Score: ShopReviews, ProductDetailsList: items },
-    ...{ ValidPeriod: `${CODE_DAYS}天`, ProductDescribe: rule },
+    ProductId,
+    ShopId,
+    ProductSpecsId,
+    ShopName,
+    ProductName,
+    MemberPrice,
+    Price,
+    StockAmount,
+    ImagePath: pictures[0],
+    ProductLabel: label,
+    Score: ShopReviews,
+    ProductDetailsList: items,
+    ValidPeriod: `${CODE_DAYS}天`,
+    ProductDescribe: rule,
     IsCollection: !!call.user && favouriteGoods(call.user).has(ProductId),
     // the shops nearby belong to companies, none of them to a user of the app
     IsMerchant: false,
@@ -90,9 +106,14 @@ function confirmMeal(call: SignedInCall) {
   const fault = id && couponFault(coupon, ShopId, yuan(sum))
   if (fault) refuse(fault)
   return {
-    ...{ ProductId, ShopId, ProductName, ProductSpecsId: spec.ProductSpecsId, ImagePath: pictures[0] },
+    ProductId,
+    ShopId,
+    ProductName,
+    ProductSpecsId: spec.ProductSpecsId,
+    ImagePath: pictures[0],
     ShopName: nearbyShop(ShopId)!.ShopName,
-    ...{ Price: spec.Price, MemberPrice: spec.MemberPrice },
+    Price: spec.Price,
+    MemberPrice: spec.MemberPrice,
     VIPDiscountAmount: isMember(user) ? yuan(total - sum) : 0,
     Subtotal: yuan(Math.max(0, sum - (coupon ? cutBy(coupon, sum) : 0))),
     UserPhone: user.UserPhone,
@@ -110,12 +131,25 @@ function addMealOrder(call: SignedInCall) {
   const putBack = takeStock(meal, spec, quantity)
   const toPay = Math.max(0, sum - cents(coupon?.amount))
   const { OrdersId } = addOrder({
-    ...{ account: user, ShopId, ShopType: 2, ShopName, ShopPortraitImageUrl },
-    ...{ total, toPay, freight: 0, discount: total - toPay, memberDiscount: total - sum },
+    account: user,
+    ShopId,
+    ShopType: 2,
+    ShopName,
+    ShopPortraitImageUrl,
+    total,
+    toPay,
+    freight: 0,
+    discount: total - toPay,
+    memberDiscount: total - sum,
     lines: [
       {
-        ...{ ProductId, ProductName, ProductSpecsId: spec.ProductSpecsId, ProductSpecs: '' },
-        ...{ ImagePath: pictures[0], Quantity: quantity, Price: spec.Price },
+        ProductId,
+        ProductName,
+        ProductSpecsId: spec.ProductSpecsId,
+        ProductSpecs: '',
+        ImagePath: pictures[0],
+        Quantity: quantity,
+        Price: spec.Price,
       },
     ],
     OrderRemarks: call.text('orderRemarks').slice(0, 50),

@@ -53,9 +53,14 @@ const stock = `
     const [SkuName, thing, price, saved] = row.split('|')
     const SkuId = String(100012000000 + index * 7919)
     return {
-      ...{ SkuId, SkuName, SkuImageUrl: `/img/${thing}.svg`, MaterialUrl: `goods/${SkuId}` },
-      ...{ ShuobeiPrice: Number(price), ReducePrice: Number(saved) },
-      ...{ CouponLink: '', CouponGetEndTime: stamp(Date.now() + 7 * 86400000) },
+      SkuId,
+      SkuName,
+      SkuImageUrl: `/img/${thing}.svg`,
+      MaterialUrl: `goods/${SkuId}`,
+      ShuobeiPrice: Number(price),
+      ReducePrice: Number(saved),
+      CouponLink: '',
+      CouponGetEndTime: stamp(Date.now() + 7 * 86400000),
     }
   })
 

@@ -9,8 +9,13 @@ it('drives one ride of a kind at a time from the call to its payment and its inv
   const callOf = (data: object) => new Call(data, data, '', account) as SignedInCall
   const ask = (path: string, data: object = {}) => rideServices[`Travel/${path}`](callOf(data)) as any
   const way = {
-    ...{ FromLongitude: '114.06', FromLatitude: '22.54', ToLongitude: '114.1', ToLatitude: '22.55' },
-    ...{ OrderType: 1, PassengerPhone: '13912345678', CarTypeData: [{ CarType: 2, TravelPlatform: 1 }] },
+    FromLongitude: '114.06',
+    FromLatitude: '22.54',
+    ToLongitude: '114.1',
+    ToLatitude: '22.55',
+    OrderType: 1,
+    PassengerPhone: '13912345678',
+    CarTypeData: [{ CarType: 2, TravelPlatform: 1 }],
   }
   const { Price } = ask('GetTravelEstimatedPrice', way).EstimatedPriceList[1]
   ask('OrderCar', way)

@@ -150,9 +150,12 @@ const describe = (ride: Ride) => ({
   OrderState: phases[ride.phase].state,
   OrderStateName: phases[ride.phase].name,
   CancelOrderAction: ride.phase === CALLING,
-  ...{ StartName: ride.StartName, EndName: ride.EndName },
-  ...{ FromLatitude: ride.from.latitude, FromLongitude: ride.from.longitude },
-  ...{ ToLatitude: ride.to.latitude, ToLongitude: ride.to.longitude },
+  StartName: ride.StartName,
+  EndName: ride.EndName,
+  FromLatitude: ride.from.latitude,
+  FromLongitude: ride.from.longitude,
+  ToLatitude: ride.to.latitude,
+  ToLongitude: ride.to.longitude,
   OrderPayFee: yuan(ride.price),
   DriverInfo: ride.driver ?? null,
 })
@@ -195,7 +198,9 @@ businesses.set(9, call => {
 const cities = table.cities
   .filter(({ cityName }) => cityName !== '北京南苑')
   .map(({ cityName: CityName, pinyin, py }) => ({
-    ...{ CityName, CityPinyin: pinyin.toUpperCase(), CityShort: py.toUpperCase() },
+    CityName,
+    CityPinyin: pinyin.toUpperCase(),
+    CityShort: py.toUpperCase(),
   }))
 const cityList = {
   HotCity: table.hotCity.map(({ cityName: CityName }) => ({ CityName })),
@@ -222,8 +227,11 @@ export const rideServices: Controller = {
   'Travel/GetOrderInfo': signedIn(call => describe(rideOf(call))),
   'Travel/GetTravelEstimatedPrice': signedIn(call => ({
     EstimatedPriceList: estimates(call).map(({ car: { CarType, CarTypeName, TravelPlatform, off }, price }) => ({
-      ...{ CarType, CarTypeName, TravelPlatform },
-      ...{ Price: yuan(price), PreferentialAmount: yuan(off) },
+      CarType,
+      CarTypeName,
+      TravelPlatform,
+      Price: yuan(price),
+      PreferentialAmount: yuan(off),
     })),
   })),
   'Travel/OrderCar': signedIn(call => {
@@ -246,9 +254,20 @@ export const rideServices: Controller = {
     const from = placeOf(call, 'From')
     const ride: Ride = {
       OrderId: `t${orderCode(created)}${rides.length}`,
-      ...{ account: user, type, phase: CALLING, since: created, created, departure, car, price },
-      ...{ from, to: placeOf(call, 'To'), PassengerPhone, driverFrom: nearby(from, rides.length) },
-      ...{ StartName: call.text('StartName'), EndName: call.text('EndName') },
+      account: user,
+      type,
+      phase: CALLING,
+      since: created,
+      created,
+      departure,
+      car,
+      price,
+      from,
+      to: placeOf(call, 'To'),
+      PassengerPhone,
+      driverFrom: nearby(from, rides.length),
+      StartName: call.text('StartName'),
+      EndName: call.text('EndName'),
     }
     rides.unshift(ride)
     enter(ride, CALLING)
@@ -269,8 +288,14 @@ export const rideServices: Controller = {
       .filter(({ phase, hasInvoice }) => call.number('orderQuery') !== 1 || (phase === PAID && !hasInvoice))
       .filter(({ created }) => stamp(created).startsWith(call.text('month')))
       .map(({ OrderId, type, phase, created, car, price, StartName, EndName }) => ({
-        ...{ OrderId, StartName, EndName, CarTypeName: car.CarTypeName, OrderTypeName: type === 2 ? '预约' : '实时' },
-        ...{ OrderStateName: phases[phase].name, CreationTime: stamp(created), OrderTotalFee: yuan(price) },
+        OrderId,
+        StartName,
+        EndName,
+        CarTypeName: car.CarTypeName,
+        OrderTypeName: type === 2 ? '预约' : '实时',
+        OrderStateName: phases[phase].name,
+        CreationTime: stamp(created),
+        OrderTotalFee: yuan(price),
       }))
     return paged(rows, call)
   }),

@@ -29,7 +29,8 @@ export const sales: Controller = {
           return {
             PromotionTimeId: String(number),
             DateTimeName: stamp(start).slice(11, 16),
-            ...{ StateName, EndTime: timeLeft(end) },
+            StateName,
+            EndTime: timeLeft(end),
           }
         }),
   'Promotion/GetPromotionProductList'(call) {

@@ -24,7 +24,9 @@ const categories = [
   ],
 ].map(page =>
   page.map(([CategoryID, CategoryName, picture]) => ({
-    ...{ CategoryID, CategoryName, CategoryPictureUrl: `/img/${picture}.svg` },
+    CategoryID,
+    CategoryName,
+    CategoryPictureUrl: `/img/${picture}.svg`,
     IsEnable: CategoryID === 13 ? 0 : 1,
   })),
 )
@@ -66,7 +68,9 @@ function reviewsOf(shop: NearbyShop) {
     const Score = Math.round(average * (at + 1)) - Math.round(average * at)
     const seed = number + at * 3
     return {
-      ...{ UserName: guests[seed % guests.length], UserPicture: '', Score },
+      UserName: guests[seed % guests.length],
+      UserPicture: '',
+      Score,
       CreationTime: stamp(now() - (at + 0.6) * 2.3 * 86400000),
       ProductComment: texts[Score === 5 ? seed % 3 : 3] + endings[seed % endings.length],
       ImagePath: at % 3 ? [] : shop.pictures.slice(1, 2 + (seed % 3)),

@@ -16,7 +16,9 @@ function read(call: Call) {
   const address = {
     Receiver: call.text('receiver'),
     MobilePhone: call.text('mobilePhone'),
-    ...{ ProvinceCode, CityCode, AreaCode },
+    ProvinceCode,
+    CityCode,
+    AreaCode,
     Province: areaList.province_list[ProvinceCode],
     City: areaList.city_list[CityCode],
     Area: areaList.county_list[AreaCode],

@@ -21,7 +21,8 @@ export function moveCarbon(account: Account, points: number, { ShopName, OrdersI
   const own = carbon(account)
   own.points += points
   own.records.unshift({
-    ...{ ShopName, OrdersId },
+    ShopName,
+    OrdersId,
     CreationTime: stamp(now()),
     DeductionType: points < 0 ? 1 : 2,
     DeductionIntegralNum: Math.abs(points),

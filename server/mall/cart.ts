@@ -74,7 +74,12 @@ export function activityDiscount(wanted: WantedGoods[], account: Account) {
 }
 
 const specRow = ({ ProductSpecsId, Colour, Size, Price, MemberPrice, ActivityPrice, ...rest }: Spec) => ({
-  ...{ ProductSpecsId, Colour, Size, Price, MemberPrice, ActivityPrice },
+  ProductSpecsId,
+  Colour,
+  Size,
+  Price,
+  MemberPrice,
+  ActivityPrice,
   StockAmount: rest.StockAmount,
   ActivityStockAmount: rest.ActivityStockAmount,
 })
@@ -114,7 +119,9 @@ export const cart: Controller = {
       ProductList: {
         IsDisplayActiveRule: own.some(row => row.item.activity === 4),
         ProductCartResult: shopIds.map(findShop).map(({ ShopId, ShopName, ShopPortraitImageUrl }) => ({
-          ...{ ShopId, ShopName, ShopPortraitImageUrl },
+          ShopId,
+          ShopName,
+          ShopPortraitImageUrl,
           ProductCartList: own.filter(row => row.item.ShopId === ShopId).map(cartRow),
         })),
       },

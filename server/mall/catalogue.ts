@@ -309,9 +309,15 @@ export function goodsRow(item: Goods) {
   const ActiveProductType = promotion(item).PromotionStatus ? item.activity : 0
   return {
     // what has no class is a set meal of a shop nearby
-    ...{ ProductId: item.ProductId, ShopId: item.ShopId, ShopType: item.typeId ? 1 : 2 },
-    ...{ ProductName: item.ProductName, ImagePath: item.pictures[0] },
-    ...{ ActiveProductType, ActivityPrice, MemberPrice, Price },
+    ProductId: item.ProductId,
+    ShopId: item.ShopId,
+    ShopType: item.typeId ? 1 : 2,
+    ProductName: item.ProductName,
+    ImagePath: item.pictures[0],
+    ActiveProductType,
+    ActivityPrice,
+    MemberPrice,
+    Price,
   }
 }
 

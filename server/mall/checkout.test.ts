@@ -31,8 +31,12 @@ function fill(goods: Record<string, number>) {
 beforeEach(() => {
   account = addAccount(`1380000${1000 + ++people}`)
   ask('AddressBase/AddDeliveryAddress', {
-    ...{ receiver: '小明', mobilePhone: '13800138000', address: '幸福路1号' },
-    ...{ provinceCode: '440000', cityCode: '440300', areaCode: '440306' },
+    receiver: '小明',
+    mobilePhone: '13800138000',
+    address: '幸福路1号',
+    provinceCode: '440000',
+    cityCode: '440300',
+    areaCode: '440306',
   })
 })
 

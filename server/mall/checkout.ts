@@ -217,7 +217,12 @@ function addOrders(call: SignedInCall) {
     const total = part.listed + freight
     const toPay = Math.max(0, part.goods + freight - couponAmounts[at] - activityDiscount - carbon[at])
     const order = addOrder({
-      ...{ account, total, freight, toPay, activityDiscount, isExchange: !!voucher },
+      account,
+      total,
+      freight,
+      toPay,
+      activityDiscount,
+      isExchange: !!voucher,
       ShopId: shop.ShopId,
       ShopType: 1,
       ShopName: shop.ShopName,

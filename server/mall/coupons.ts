@@ -100,8 +100,14 @@ const offer = (
   more: Partial<Offer> = {},
 ): Offer => ({
   CouponsID: `${ShopId}-${Amount}`,
-  ...{ ShopId, CouponsName, Amount, Conditions },
-  ...{ UserLimit: 1, AmountType: 1, TotalNumber: -1, Circulation: -1 },
+  ShopId,
+  CouponsName,
+  Amount,
+  Conditions,
+  UserLimit: 1,
+  AmountType: 1,
+  TotalNumber: -1,
+  Circulation: -1,
   end: Date.now() + 60 * DAY,
   ...more,
 })
@@ -232,7 +238,10 @@ const giftActions: Controller = {
   'Product/RecommenderProductList': signedIn(call =>
     paged(
       voucherGoods(call.user, call.text('RARId')).map(({ ProductId, ProductName, pictures, specs }) => ({
-        ...{ ProductId, ProductName, ImagePath: pictures[0], Price: specs[0].Price },
+        ProductId,
+        ProductName,
+        ImagePath: pictures[0],
+        Price: specs[0].Price,
       })),
       call,
     ),

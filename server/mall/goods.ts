@@ -15,8 +15,16 @@ export function productInfo(item: Goods, account?: Account) {
   const { Price, MemberPrice, ActivityPrice, PreSaleTime } = item.specs[0]
   const { ProductId, ProductName, ProductDescribe, ProductDetails, PurchaseNumber, MaxBuyCount } = item
   return {
-    ...{ ProductId, ProductName, ProductDescribe, ProductDetails, PurchaseNumber, MaxBuyCount },
-    ...{ Price, MemberPrice, ActivityPrice, PreSaleTime },
+    ProductId,
+    ProductName,
+    ProductDescribe,
+    ProductDetails,
+    PurchaseNumber,
+    MaxBuyCount,
+    Price,
+    MemberPrice,
+    ActivityPrice,
+    PreSaleTime,
     ProductImageList: item.pictures.map(ImagePath => ({ ImagePath })),
     VIPDiscountAmount: Math.round((Price - MemberPrice) * 100) / 100,
     ActiveProductType: item.activity,

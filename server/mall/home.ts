@@ -11,7 +11,11 @@ import { posterRoutes, posters } from './posters.ts'
 
 const poster = (name: string) => `/img/advert/${name}.svg`
 const advert = (Title: string, picture: string, Url: string, more = {}) => ({
-  ...{ Title, Url, IsMessageBox: false, Message: '', ...more },
+  Title,
+  Url,
+  IsMessageBox: false,
+  Message: '',
+  ...more,
   ImagePath: picture in posters ? poster(picture) : `/img/${picture}.svg`,
 })
 
@@ -45,7 +49,11 @@ const colors = [
 ]
 /** A way into a service. The signs travel with the answer, which costs less than a question for each. */
 const entry = ([Title, icon, Url, more]: [string, string, string, object?], index: number) => ({
-  ...{ Title, Url, IsMessageBox: false, Message: '', ...more },
+  Title,
+  Url,
+  IsMessageBox: false,
+  Message: '',
+  ...more,
   ImagePath: `data:image/svg+xml,${encodeURIComponent(sign(`${icon}-fill`, colors[index % 5][0], colors[index % 5][1]))}`,
 })
 

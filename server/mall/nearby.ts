@@ -75,9 +75,18 @@ export const nearbyShops = rows.map((row, index): NearbyShop => {
   const scene = (at: number) => (at ? [names[at], names[0], names[at + 1] ?? names[1]] : names.slice(0, 3))
   const pictures = names.map((_, at) => img(scene(at).join('+')))
   return {
-    ...{ ShopId: `n${index + 1}`, ShopName, ShopCategory, ShopAddress, BusinessTime, Telephone, pictures },
-    ...{ ShopPortraitImageUrl: pictures[0], ShopReviews: Number(score), Consumption: Number(spend) },
-    ...{ ShopLongitude, ShopLatitude },
+    ShopId: `n${index + 1}`,
+    ShopName,
+    ShopCategory,
+    ShopAddress,
+    BusinessTime,
+    Telephone,
+    pictures,
+    ShopPortraitImageUrl: pictures[0],
+    ShopReviews: Number(score),
+    Consumption: Number(spend),
+    ShopLongitude,
+    ShopLatitude,
   }
 })
 

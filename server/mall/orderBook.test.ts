@@ -14,9 +14,15 @@ function order(ShopType: 1 | 2 = 1) {
   const giveBack = takeStock(item, spec, 2)
   const made = addOrder({
     account,
-    ...{ ShopId: 's1', ShopType, ShopName: '', ShopPortraitImageUrl: '' },
+    ShopId: 's1',
+    ShopType,
+    ShopName: '',
+    ShopPortraitImageUrl: '',
     lines: [],
-    ...{ total: 15980, freight: 0, toPay: 15980, discount: 0 },
+    total: 15980,
+    freight: 0,
+    toPay: 15980,
+    discount: 0,
     giveBack,
   })
   return { account, made, missing: () => before - stockOf(item, spec) }

@@ -102,7 +102,11 @@ export function addOrder(order: NewOrder): Order {
     CancelReason: '',
     DenialReason: '',
     PaymentMethod: 0,
-    ...{ created, paid: 0, sent: 0, second: 0, received: 0 },
+    created,
+    paid: 0,
+    sent: 0,
+    second: 0,
+    received: 0,
     isHidden: false,
   }
   orders.unshift(added)

@@ -31,11 +31,17 @@ const filters: Record<number, (order: Order) => boolean> = {
 }
 
 const orderRecord = (order: Order) => ({
-  ...{ OrdersId: order.OrdersId, OrderCode: order.OrderCode },
-  ...{ ShopId: order.ShopId, ShopType: order.ShopType },
-  ...{ ShopName: order.ShopName, ShopPortraitImageUrl: order.ShopPortraitImageUrl },
-  ...{ ProcessStatus: order.ProcessStatus, OrderStatus: order.OrderStatus },
-  ...{ CancelOrderRole: order.CancelOrderRole, CancelReason: order.CancelReason, DenialReason: order.DenialReason },
+  OrdersId: order.OrdersId,
+  OrderCode: order.OrderCode,
+  ShopId: order.ShopId,
+  ShopType: order.ShopType,
+  ShopName: order.ShopName,
+  ShopPortraitImageUrl: order.ShopPortraitImageUrl,
+  ProcessStatus: order.ProcessStatus,
+  OrderStatus: order.OrderStatus,
+  CancelOrderRole: order.CancelOrderRole,
+  CancelReason: order.CancelReason,
+  DenialReason: order.DenialReason,
   Remarks: null,
   CreationTime: stamp(order.created).replace(' ', 'T'),
   SendGoodsTime: order.sent ? stamp(order.sent) : null,

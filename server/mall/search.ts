@@ -27,7 +27,9 @@ function shopsFor(term: string, longitude = 0, latitude = 0) {
   const nearby = nearbyShops.filter(shop => found(shop.ShopName, shop.ShopCategory))
   return [
     ...mall.map(({ ShopId, ShopName, ShopPortraitImageUrl }) => ({
-      ...{ ShopId, ShopName, ShopPortraitImageUrl },
+      ShopId,
+      ShopName,
+      ShopPortraitImageUrl,
       ShopType: 1,
     })),
     ...nearby

@@ -109,7 +109,11 @@ map.get('/map/v3/assistant/inputtips', context => {
     .reverse()
     .slice(0, 10)
     .map(({ name, address, at }) => ({
-      ...{ id: `B${written(at)}`, name, district: areaAt(at).full, address, location: written(at) },
+      id: `B${written(at)}`,
+      name,
+      district: areaAt(at).full,
+      address,
+      location: written(at),
     }))
   // a line has no place of its own, and no address
   const line = { id: 'L1', name: '地铁1号线', district: areaAt(near).full, address: [], location: [] }

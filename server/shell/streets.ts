@@ -93,7 +93,8 @@ export function standsAround(point: Point, reach: number): Stand[] {
       const [[left, top], [right, bottom]] = [crossing(i, j), crossing(i + 1, j + 1)]
       const road = roads[(round(j / 4) * 4) % roads.length]
       return {
-        ...{ name: blockName(i, j), address: `${road}${(i % 150) * 4 + (j % 4) + 1}号` },
+        name: blockName(i, j),
+        address: `${road}${(i % 150) * 4 + (j % 4) + 1}号`,
         middle: [(left + right) / 2, (top + bottom) / 2],
       }
     })

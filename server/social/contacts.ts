@@ -49,8 +49,13 @@ export const contacts: Controller = {
         const UserName = note || account.UserName
         const { UserId, UserSig, UserPicture } = account
         return {
-          ...{ UserId, UserName, UserSig, UserPicture, FirstLetter: firstLetter(UserName) },
-          ...{ IsMembers: isMember(account), PartnerLevel: profileOf(account).PartnerLevel },
+          UserId,
+          UserName,
+          UserSig,
+          UserPicture,
+          FirstLetter: firstLetter(UserName),
+          IsMembers: isMember(account),
+          PartnerLevel: profileOf(account).PartnerLevel,
         }
       })
       .sort((one, other) => order.compare(one.UserName, other.UserName)),
@@ -105,9 +110,19 @@ export const contacts: Controller = {
     const { AuditStatus, ShopId, ShopName } = storeOf(other)
     const hasShop = AuditStatus === 1
     return {
-      ...{ UserId, UserSig, UserName, UserPicture, UserSex, ShuoBeiNum, PersonalProfile },
-      ...{ VipState: isMember(other), PartnerLevel, TagList: tagsOf(other) },
-      ...{ ShopName: hasShop ? ShopName : '', ShopType: hasShop ? 1 : 0, ShopId: hasShop ? ShopId : '' },
+      UserId,
+      UserSig,
+      UserName,
+      UserPicture,
+      UserSex,
+      ShuoBeiNum,
+      PersonalProfile,
+      VipState: isMember(other),
+      PartnerLevel,
+      TagList: tagsOf(other),
+      ShopName: hasShop ? ShopName : '',
+      ShopType: hasShop ? 1 : 0,
+      ShopId: hasShop ? ShopId : '',
       FriendState: friendState(call.user, other),
     }
   }),

@@ -19,7 +19,8 @@ export const messages: Controller = {
     readNotices(call.user.UserId, kind)
     sendCounts()
     return noticesOf(call.user.UserId, kind).map(({ title, text, time }) => ({
-      ...{ MsgName: title, Message: text },
+      MsgName: title,
+      Message: text,
       CreationTime: stamp(time),
     }))
   }),

@@ -50,7 +50,12 @@ export const profile: Controller = {
     const { UserName, UserPicture, UserSex, UserBirthday } = user
     const { ShuoBeiNum, PersonalProfile, UserOccupation } = profileOf(user)
     return {
-      ...{ UserName, UserPicture, UserSex, ShuoBeiNum, PersonalProfile, UserOccupation },
+      UserName,
+      UserPicture,
+      UserSex,
+      ShuoBeiNum,
+      PersonalProfile,
+      UserOccupation,
       UserBirthday: UserBirthday && `${UserBirthday} 00:00:00`,
       TagId: tagsOf(user)
         .map(({ TagId }) => TagId)

@@ -129,11 +129,13 @@ export const cabinetHandlers: TripHandlers = {
 addToDesk('换电柜', () =>
   lockers.flatMap(locker => [
     {
-      ...{ id: locker.code, text: `${locker.code} · ${locker.isOnline ? '在线' : '离线'}` },
+      id: locker.code,
+      text: `${locker.code} · ${locker.isOnline ? '在线' : '离线'}`,
       acts: { [locker.isOnline ? '断网' : '恢复在线']: () => (locker.isOnline = !locker.isOnline) },
     },
     ...[...locker.open.keys()].map(door => ({
-      ...{ id: `${locker.code}-${door}`, text: `${locker.code} · ${door}号门开着` },
+      id: `${locker.code}-${door}`,
+      text: `${locker.code} · ${door}号门开着`,
       acts: {
         [inside(locker, door) ? '取走电池并关门' : '放入电池并关门']: () => serve(locker, door),
         原样关门: () => locker.open.delete(door),

@@ -87,8 +87,12 @@ const giftList = (side: 'from' | 'to') => (call: Call, token: string) => {
   const own = gifts.filter(gift => gift[side] === rider)
   return {
     list: paged(own, call).List.map(({ id, from, phone, times, status, time }) => ({
-      ...{ id, frequency: times, status, createTime: stamp(time) },
-      ...{ reprintPhone: from.account.UserPhone, receivePhone: phone },
+      id,
+      frequency: times,
+      status,
+      createTime: stamp(time),
+      reprintPhone: from.account.UserPhone,
+      receivePhone: phone,
     })),
     total: own.length,
   }
@@ -117,7 +121,10 @@ export const cards: TripHandlers = {
     )
     return {
       records: paged(own, call).List.map(order => ({
-        ...{ id: order.id, payment: yuan(order.amount), state: stateOf(order), creattime: stamp(order.time) },
+        id: order.id,
+        payment: yuan(order.amount),
+        state: stateOf(order),
+        creattime: stamp(order.time),
         paytime: order.paid ? stamp(order.paid) : '',
       })),
       total: own.length,
@@ -136,7 +143,10 @@ export const cards: TripHandlers = {
     const own = energyPurchases.filter(purchase => purchase.rider === rider)
     return {
       list: paged(own, call).List.map(({ id, amount, time }) => ({
-        ...{ id, status: 2, energy: yuan(amount), createTime: stamp(time) },
+        id,
+        status: 2,
+        energy: yuan(amount),
+        createTime: stamp(time),
       })),
       total: own.length,
     }
@@ -154,7 +164,10 @@ export const cards: TripHandlers = {
     const own = allSwaps(riderByToken(token))
     return {
       list: paged(own, call).List.map(({ shopId, swaps, times, time }) => ({
-        ...{ shop: shopId, pay: yuan(swaps), frequency: times, createTime: stamp(time) },
+        shop: shopId,
+        pay: yuan(swaps),
+        frequency: times,
+        createTime: stamp(time),
       })),
       total: own.length,
     }

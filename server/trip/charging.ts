@@ -96,10 +96,15 @@ function end(charge: Charge) {
 }
 
 const chargeRecord = (charge: Charge) => ({
-  ...{ id: charge.id, uid: charge.rider.id },
-  ...{ pile_no: charge.pile.code, shop_name: findShop(charge.pile.shopId).shopName },
-  ...{ status: charge.ended ? FINISHED : RUNNING, price: yuan(RATE), duration: secondsOf(charge) },
-  ...{ start_time: stamp(charge.started), end_time: charge.ended ? stamp(charge.ended) : '' },
+  id: charge.id,
+  uid: charge.rider.id,
+  pile_no: charge.pile.code,
+  shop_name: findShop(charge.pile.shopId).shopName,
+  status: charge.ended ? FINISHED : RUNNING,
+  price: yuan(RATE),
+  duration: secondsOf(charge),
+  start_time: stamp(charge.started),
+  end_time: charge.ended ? stamp(charge.ended) : '',
   pay: yuan(costOf(charge)),
 })
 
@@ -110,12 +115,19 @@ function report(charge: Charge) {
   const level = levelOf(charge)
   const volts = parseInt(battery?.batteryType ?? '60')
   return {
-    ...{ status: charge.ended ? 3 : hasStopped(charge) ? 2 : 1, timestamp: seconds() },
-    ...{ usedMin: secondsOf(charge), TotalKPH: Number((secondsOf(charge) * (ENERGY / SECONDS)).toFixed(3)) },
+    status: charge.ended ? 3 : hasStopped(charge) ? 2 : 1,
+    timestamp: seconds(),
+    usedMin: secondsOf(charge),
+    TotalKPH: Number((secondsOf(charge) * (ENERGY / SECONDS)).toFixed(3)),
     batteryInfo: {
-      ...{ batteryCode: battery?.code ?? `ZY${rider.id}`, SOC: level, SOH: 98, Loop: 126 },
-      ...{ Voltage: (volts * (1 + level / 700)).toFixed(1), InElecFlow: hasStopped(charge) ? 0 : 8.2 },
-      ...{ Temperature: `${27 + (level % 3)},29,28`, MosTemperature: 33 },
+      batteryCode: battery?.code ?? `ZY${rider.id}`,
+      SOC: level,
+      SOH: 98,
+      Loop: 126,
+      Voltage: (volts * (1 + level / 700)).toFixed(1),
+      InElecFlow: hasStopped(charge) ? 0 : 8.2,
+      Temperature: `${27 + (level % 3)},29,28`,
+      MosTemperature: 33,
     },
   }
 }
@@ -137,8 +149,10 @@ export const charging: TripHandlers = {
       MerchantMeal: { shop: shop.shopId, dayOver: yuan(START) },
       OrderCharge: pile.state === BUSY ? (pile.charge ? chargeRecord(pile.charge) : { uid: 0 }) : null,
       merchantDeviceVo: {
-        ...{ deviceNo: pile.code, deviceName: pile.name },
-        ...{ deviceShopName: shop.shopName, deviceShopUserPhone: shop.shopUserPhone },
+        deviceNo: pile.code,
+        deviceName: pile.name,
+        deviceShopName: shop.shopName,
+        deviceShopUserPhone: shop.shopUserPhone,
       },
     }
   },
@@ -151,8 +165,13 @@ export const charging: TripHandlers = {
     const battery = runningOrder(rider)?.device
     const rented = battery?.batteryType && !battery.door ? battery : undefined
     const charge: Charge = {
-      ...{ id: newId('cd'), rider, pile, started: now(), reports: 1 },
-      ...{ battery: rented, from: rented ? chargeOf(rented) : 35 },
+      id: newId('cd'),
+      rider,
+      pile,
+      started: now(),
+      reports: 1,
+      battery: rented,
+      from: rented ? chargeOf(rented) : 35,
     }
     charges.unshift(charge)
     Object.assign(pile, { state: BUSY, charge })
@@ -191,13 +210,15 @@ export function pileActs(pile: Pile): Record<string, () => unknown> {
     ...((state === CONNECTED || state === ENDED) && { 拔下充电枪: () => disconnect(pile) }),
     ...(state === BUSY &&
       (charge ? { 充满: () => (charge.started -= (100 - levelOf(charge)) * SECONDS * 1000) } : { 充完: turn(ENDED) })),
-    ...{ 故障: turn(BROKEN), 断网: turn(OFF) },
+    故障: turn(BROKEN),
+    断网: turn(OFF),
   }
 }
 
 addToDesk('充电桩', () =>
   piles.map(pile => ({
-    ...{ id: pile.code, text: `${pile.code} · ${pile.name} · ${words[pile.state]}` },
+    id: pile.code,
+    text: `${pile.code} · ${pile.name} · ${words[pile.state]}`,
     acts: pileActs(pile),
   })),
 )

@@ -28,8 +28,13 @@ export function stateOf(device: Device) {
   const off = (parseInt(device.code.slice(-6)) % 37) / 10000
   if (!states.has(device))
     states.set(device, {
-      ...{ online: 'on', hasBluetooth: true, isLocked: true, charge: 96 - (off * 10000) / 2, time: now() },
-      ...{ longitude: Number(shop.shopLongtitude) + off, latitude: Number(shop.shopLatitude) - off / 2 },
+      online: 'on',
+      hasBluetooth: true,
+      isLocked: true,
+      charge: 96 - (off * 10000) / 2,
+      time: now(),
+      longitude: Number(shop.shopLongtitude) + off,
+      latitude: Number(shop.shopLatitude) - off / 2,
     })
   return states.get(device)!
 }
@@ -57,9 +62,17 @@ export const findBike = (code: string) =>
 const batteryRecord = (battery: Device) => {
   const { online, hasBluetooth } = stateOf(battery)
   return {
-    ...{ batteryId: battery.code, batteryType: battery.batteryType, electricity: chargeOf(battery), temp: 28 },
-    ...{ online, bluetooth: hasBluetooth ? 1 : 0, batteryUpdateTime: stamp(now() - 4 * 60000), ...placeOf(battery) },
-    ...{ batteryLabel: 1, batterySourceType: battery.order ? 1 : 2, pleasant: 1 },
+    batteryId: battery.code,
+    batteryType: battery.batteryType,
+    electricity: chargeOf(battery),
+    temp: 28,
+    online,
+    bluetooth: hasBluetooth ? 1 : 0,
+    batteryUpdateTime: stamp(now() - 4 * 60000),
+    ...placeOf(battery),
+    batteryLabel: 1,
+    batterySourceType: battery.order ? 1 : 2,
+    pleasant: 1,
   }
 }
 
@@ -131,7 +144,8 @@ addToDesk('租出的设备', () =>
       const turn = (online: DeviceState['online']) => () => (state.online = online)
       const text = [device.code, words[state.online], `${chargeOf(device)}%`, state.isLocked ? '已锁' : '未锁']
       return {
-        ...{ id: device.code, text: text.join(' · ') },
+        id: device.code,
+        text: text.join(' · '),
         acts: {
           ...(state.online === 'off' ? { 恢复在线: turn('on') } : { 离线: turn('off'), 行驶: turn('run') }),
           [state.hasBluetooth ? '去掉蓝牙' : '加上蓝牙']: () => (state.hasBluetooth = !state.hasBluetooth),

@@ -30,10 +30,17 @@ export interface Meal {
 }
 
 const short = (hour: number, day: number, paydeposit: number) => ({
-  ...{ hour, hourOver: hour + 1, day, dayOver: Math.ceil(day / 8), paydeposit },
+  hour,
+  hourOver: hour + 1,
+  day,
+  dayOver: Math.ceil(day / 8),
+  paydeposit,
 })
 const long = (month: number, paydeposit: number) => ({
-  ...{ month, halfmonth: Math.round(month * 0.6), week: Math.round(month * 0.35), paydeposit },
+  month,
+  halfmonth: Math.round(month * 0.6),
+  week: Math.round(month * 0.35),
+  paydeposit,
 })
 
 let last = 300

@@ -60,20 +60,30 @@ function overtime(order: RentalOrder) {
 function orderRecord(order: RentalOrder) {
   const { meal, created, opened, settled, cost } = order
   return {
-    ...{ id: order.id, uid: order.rider.id, mshop: order.shopId, shop: order.shopId, meal: meal.id },
-    ...{ state: order.state, dtype: order.dtype, btype: order.btype, service_time: order.hours },
-    ...{ paymeal: yuan(order.rent), meal_paydeposit: yuan(order.deposit), number: order.device?.code ?? '' },
-    ...{
-      mutual_bind_number: order.vehicle ?? (order.bike ? BRAND + order.bike.code : ''),
-      batteryType: meal.batteryType ?? '',
-    },
-    ...{ hour: meal.hour ?? '', hour_over: meal.hourOver ?? '', day: meal.day ?? '', day_over: meal.dayOver ?? '' },
-    ...{ week: meal.week ?? '', halfmonth: meal.halfmonth ?? '', month: meal.month ?? '' },
-    ...{
-      creattime: stamp(created),
-      opentime: opened ? stamp(opened) : '',
-      settementtime: settled ? stamp(settled) : '',
-    },
+    id: order.id,
+    uid: order.rider.id,
+    mshop: order.shopId,
+    shop: order.shopId,
+    meal: meal.id,
+    state: order.state,
+    dtype: order.dtype,
+    btype: order.btype,
+    service_time: order.hours,
+    paymeal: yuan(order.rent),
+    meal_paydeposit: yuan(order.deposit),
+    number: order.device?.code ?? '',
+    mutual_bind_number: order.vehicle ?? (order.bike ? BRAND + order.bike.code : ''),
+    batteryType: meal.batteryType ?? '',
+    hour: meal.hour ?? '',
+    hour_over: meal.hourOver ?? '',
+    day: meal.day ?? '',
+    day_over: meal.dayOver ?? '',
+    week: meal.week ?? '',
+    halfmonth: meal.halfmonth ?? '',
+    month: meal.month ?? '',
+    creattime: stamp(created),
+    opentime: opened ? stamp(opened) : '',
+    settementtime: settled ? stamp(settled) : '',
     settlementpayment: cost === undefined ? '' : yuan(cost),
   }
 }
@@ -173,9 +183,20 @@ export const orders: TripHandlers = {
     const added = call.text('batteryMeal') ? findMeal(call.number('batteryMeal'), 6) : undefined
     const [deposit, swaps] = [cents(meal.paydeposit), cents(added?.price)]
     const order: RentalOrder = {
-      ...{ id: newId('aft'), rider, shopId: meal.shopId },
-      ...{ meal, state: WAITING, dtype, btype, hours, rent, deposit, swaps, created: now() },
-      ...{ paid: spend(rider, rent + deposit + swaps), times: added?.times ?? 0 },
+      id: newId('aft'),
+      rider,
+      shopId: meal.shopId,
+      meal,
+      state: WAITING,
+      dtype,
+      btype,
+      hours,
+      rent,
+      deposit,
+      swaps,
+      created: now(),
+      paid: spend(rider, rent + deposit + swaps),
+      times: added?.times ?? 0,
     }
     rider.deposit += deposit
     rider.frequency += order.times

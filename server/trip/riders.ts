@@ -28,15 +28,33 @@ export interface Rider {
 export const riderOf = perUser((account): Rider => ({
   id: 500000 + account.UserId,
   account,
-  ...{ wallet: 0, voucher: 0, member: 0, deposit: 0, energy: 0, frequency: 0, integral: 0 },
-  ...{ salesman: '', group: '', openidZfb: '' },
+  wallet: 0,
+  voucher: 0,
+  member: 0,
+  deposit: 0,
+  energy: 0,
+  frequency: 0,
+  integral: 0,
+  salesman: '',
+  group: '',
+  openidZfb: '',
 }))
 
 const riderRecord = ({ id, account, frequency, integral, openidZfb, ...rider }: Rider) => ({
-  ...{ id, nickname: account.UserName, avatar: account.UserPicture, phone: account.UserPhone },
-  ...{ wallet: yuan(rider.wallet), voucher: yuan(rider.voucher), member: yuan(rider.member) },
-  ...{ deposit: yuan(rider.deposit), discount: 0, energy: yuan(rider.energy) },
-  ...{ frequency, integral, integralFreeze: 0, openidZfb },
+  id,
+  nickname: account.UserName,
+  avatar: account.UserPicture,
+  phone: account.UserPhone,
+  wallet: yuan(rider.wallet),
+  voucher: yuan(rider.voucher),
+  member: yuan(rider.member),
+  deposit: yuan(rider.deposit),
+  discount: 0,
+  energy: yuan(rider.energy),
+  frequency,
+  integral,
+  integralFreeze: 0,
+  openidZfb,
 })
 
 /** How a sum was made up, so that it can go back to where it came from. */

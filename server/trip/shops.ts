@@ -12,9 +12,17 @@ const shopRows: [name: string, type: 1 | 2 | 3, area: string, address: string, l
 
 const logos = ['motor-scooter', 'convenience-store', 'kick-scooter', 'battery', 'department-store']
 export const rentalShops = shopRows.map(([shopName, shopType, countyCode, shopAddress, x, y], index) => ({
-  ...{ shopId: `${1001 + index}`, shopName, shopType, shopState: 1, countyCode, shopAddress },
-  ...{ shopLongtitude: String(x), shopLatitude: String(y), shopLogo: `/img/${logos[index]}.svg` },
-  ...{ shopUserPhone: `1380013800${index + 1}`, shopMerchantId: `${2001 + index}` },
+  shopId: `${1001 + index}`,
+  shopName,
+  shopType,
+  shopState: 1,
+  countyCode,
+  shopAddress,
+  shopLongtitude: String(x),
+  shopLatitude: String(y),
+  shopLogo: `/img/${logos[index]}.svg`,
+  shopUserPhone: `1380013800${index + 1}`,
+  shopMerchantId: `${2001 + index}`,
 }))
 export const findShop = (id?: string) => rentalShops.find(shop => shop.shopId === id) ?? refuse('店铺不存在')
 export const shopOf = (call: Call) => findShop(call.text('shopId'))
@@ -41,7 +49,9 @@ export const bikes: Device[] = rentalShops.flatMap(({ shopId }, shop) =>
 export const batteries: Device[] = rentalShops.flatMap(({ shopId }, shop) =>
   BATTERY_TYPES.flatMap((batteryType, type) =>
     Array.from({ length: BATTERIES_OF_A_TYPE }, (_, at) => ({
-      ...{ code: `BT${batteryType.slice(0, 2)}0${type}0${at}0${shop + 1}`, shopId, batteryType },
+      code: `BT${batteryType.slice(0, 2)}0${type}0${at}0${shop + 1}`,
+      shopId,
+      batteryType,
     })),
   ),
 )

@@ -49,7 +49,10 @@ export const riderTopUps: TripHandlers = {
     const ofMonth = topUps.filter(topUp => topUp.rider === rider && stamp(topUp.time).startsWith(call.text('dateStr')))
     return {
       list: paged(ofMonth, call).List.map(({ amount, isPaid, time }) => ({
-        ...{ paytype: 3, payment: yuan(amount), state: isPaid ? 1 : 0, creattime: stamp(time) },
+        paytype: 3,
+        payment: yuan(amount),
+        state: isPaid ? 1 : 0,
+        creattime: stamp(time),
       })),
       sum: yuan(ofMonth.reduce((sum, { amount, isPaid }) => sum + (isPaid ? amount : 0), 0)),
     }

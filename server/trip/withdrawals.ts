@@ -68,7 +68,10 @@ export const riderWithdrawals: TripHandlers = {
     const sum = (state: number) =>
       yuan(ofMonth.reduce((total, withdrawal) => total + (withdrawal.state === state ? withdrawal.amount : 0), 0))
     const records = paged(ofMonth, call).List.map(({ amount, state, time }) => ({
-      ...{ identityType: 1, paymoney: yuan(amount), state, creattime: stamp(time) },
+      identityType: 1,
+      paymoney: yuan(amount),
+      state,
+      creattime: stamp(time),
     }))
     return { list: { records, total: ofMonth.length }, throughMoney: sum(PAID_OUT), rejectMoney: sum(REFUSED) }
   },

@@ -37,7 +37,9 @@ export const pages: PageRow[] = [
   { path: 'trip/pages/index/index', title: '朔贝乐出行', screen: () => import('./home/TripHomePage.vue') },
   {
     path: 'trip/pages/mine/mine',
-    ...{ title: '出行个人中心', lightText: true, barColor: '#0d8540' },
+    title: '出行个人中心',
+    lightText: true,
+    barColor: '#0d8540',
     screen: () => import('./home/MePage.vue'),
   },
   { path: 'trip/pages/shop_copy/shop_copy', ownBar: true, screen: () => import('./shops/ShopPage.vue') },
@@ -69,7 +71,9 @@ export const pages: PageRow[] = [
   },
   {
     path: 'trip/pages/Leased_purchasing_agent/Leased_purchasing_agent',
-    ...{ title: '以租代购', lightText: true, barColor: '#0d8540' },
+    title: '以租代购',
+    lightText: true,
+    barColor: '#0d8540',
     screen: () => import('./shops/RentToOwnPage.vue'),
   },
   {
@@ -143,7 +147,8 @@ export const pages: PageRow[] = [
   { path: 'trip/pages/MyNewBattery/MyNewBattery', ownBar: true, screen: () => import('./devices/MyBatteryPage.vue') },
   {
     path: 'trip/pages/travelOrder/travelOrder',
-    ...{ title: '订单中心', pullDown: true },
+    title: '订单中心',
+    pullDown: true,
     screen: () => import('./orders/OrderCentrePage.vue'),
   },
   { path: 'trip/pages/CommonProblem/CommonProblem', ownBar: true, screen: () => import('./help/HelpPage.vue') },

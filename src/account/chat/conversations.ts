@@ -21,7 +21,10 @@ const PRIVATE = 4
 
 export const peerOf = ({ UserId, UserName, ShopName, UserSig, UserPicture, Betweens }: KnownPeer): ChatUserInfo => ({
   user: ShopName ? `(${ShopName}客服）` : UserName,
-  ...{ ChatUserId: UserId, userId: UserSig, img: UserPicture, betweens: Betweens },
+  ChatUserId: UserId,
+  userId: UserSig,
+  img: UserPicture,
+  betweens: Betweens,
 })
 
 /** The chats with whom one knows, and those with others. Whom the server doesn't know is in neither. */

@@ -23,7 +23,9 @@ test('a block stays as it is while the chat grows at both ends', () => {
 
 test('chats are told apart by how one knows the other, and strangers to the server are in neither list', () => {
   const chats = ['shop1', 'u1', 'u2', 'u3'].map((userID, index) => ({
-    ...{ conversationID: `C2C${userID}`, userID, unreadCount: index + 1 },
+    conversationID: `C2C${userID}`,
+    userID,
+    unreadCount: index + 1,
   }))
   const peer = { UserId: 1, UserName: '小红', UserPicture: '' }
   const [known, others] = splitChats(chats, [

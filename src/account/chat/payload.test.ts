@@ -31,17 +31,30 @@ test('a picture, a video and a product card are read back', () => {
   const [video] = readPayload(videoPayload('https://app.example/files/a.mp4'))
   expect(video).toMatchObject({ kind: 'video', src: 'https://app.example/files/a.mp4' })
   const goods = {
-    ...{ ProductId: 'p1', ProductName: `耳机 <3 "大'促"`, ProductDescribe: '【旗舰】' },
-    ...{ ProductImageList: [{ ImagePath: address }], ActiveProductType: 2, MemberPrice: 268.5, Price: 399 },
+    ProductId: 'p1',
+    ProductName: `耳机 <3 "大'促"`,
+    ProductDescribe: '【旗舰】',
+    ProductImageList: [{ ImagePath: address }],
+    ActiveProductType: 2,
+    MemberPrice: 268.5,
+    Price: 399,
   }
   expect(readPayload(goodsPayload(goods))).toEqual([
     {
-      ...{ kind: 'goods', id: 'p1', picture: address, name: `【旗舰】耳机 <3 "大'促"` },
-      ...{ price: '268.5', label: '会员惊爆价', was: '399' },
+      kind: 'goods',
+      id: 'p1',
+      picture: address,
+      name: `【旗舰】耳机 <3 "大'促"`,
+      price: '268.5',
+      label: '会员惊爆价',
+      was: '399',
     },
   ])
   expect([picturePayload(address), goodsPayload(goods), videoPayload(address), '你好 &lt;3'].map(summaryOf)).toEqual([
-    ...['[图片]', '[图片]', '[视频]', '你好 <3'],
+    '[图片]',
+    '[图片]',
+    '[视频]',
+    '你好 <3',
   ])
 })
 

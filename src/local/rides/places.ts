@@ -22,12 +22,19 @@ export function pointOf({ latitude, longitude }: { latitude?: unknown; longitude
 export const onMap = ({ latitude, longitude }: Point): [number, number] => [latitude, longitude]
 
 export const placeOnMap = ({ latitude, longitude, address, name, city }: Place): RidePlace => ({
-  ...{ latitude, longitude, address, name, city },
+  latitude,
+  longitude,
+  address,
+  name,
+  city,
   flag: true,
 })
 
 export const placeOfTip = ({ name, district, address, latitude, longitude }: Tip): RidePlace => ({
-  ...{ name, latitude, longitude, district },
+  name,
+  latitude,
+  longitude,
+  district,
   address: district + address,
   address1: address,
   city: cityOf(district),

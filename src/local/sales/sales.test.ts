@@ -4,8 +4,13 @@ import { deepLink, memberPrice } from './rebates'
 
 const slot = { PromotionTimeId: '1', DateTimeName: '14:10', StateName: '即将开始', EndTime: '' }
 const goods = (StockQuantity: number, SumStockQuantity = 100) => ({
-  ...{ ProductId: 'p1', ImagePath: '', ProductName: '', ActivityPrice: 1, Price: 2 },
-  ...{ StockQuantity, SumStockQuantity },
+  ProductId: 'p1',
+  ImagePath: '',
+  ProductName: '',
+  ActivityPrice: 1,
+  Price: 2,
+  StockQuantity,
+  SumStockQuantity,
 })
 
 it('counts down from what the server has left of a slot, and from nothing else', () => {

@@ -27,8 +27,16 @@ test.each([
 })
 
 const offered: OfferedCoupon = {
-  ...{ ...coupon, CouponsID: 'c', ShopPortraitImageUrl: '', CouponsType: 1, ReceiveState: true },
-  ...{ TotalNumber: 100, Circulation: 43, Remaining: 0.57, UserLimit: 2, CouponsNumber: 0 },
+  ...coupon,
+  CouponsID: 'c',
+  ShopPortraitImageUrl: '',
+  CouponsType: 1,
+  ReceiveState: true,
+  TotalNumber: 100,
+  Circulation: 43,
+  Remaining: 0.57,
+  UserLimit: 2,
+  CouponsNumber: 0,
 }
 test.each([
   [{}, 57],

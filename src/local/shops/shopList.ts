@@ -21,8 +21,14 @@ export function useShopList({ showLoading = true } = {}) {
         url: 'SelectShop/GetShopList',
         method: 'POST',
         data: {
-          ...{ pageIndex, pageSize, shopName, categoryId, isRecommended, distanceRange: 0 },
-          ...{ shopLongitude: point?.longitude ?? 0, shopLatitude: point?.latitude ?? 0 },
+          pageIndex,
+          pageSize,
+          shopName,
+          categoryId,
+          isRecommended,
+          distanceRange: 0,
+          shopLongitude: point?.longitude ?? 0,
+          shopLatitude: point?.latitude ?? 0,
         },
         showLoading,
       })

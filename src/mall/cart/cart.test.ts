@@ -14,9 +14,19 @@ import type { ServerRow } from './cart'
 
 let ids = 0
 const row = (given: Partial<ServerRow> = {}): ServerRow => ({
-  ...{ CartId: `c${++ids}`, ProductId: `p${ids}`, ProductSpecsId: '', ProductSpecs: '', ProductName: '袜子' },
-  ...{ ImagePath: '', Quantity: 1, IsInvalid: false, ActiveProductType: 0, PromotionStatus: 0 },
-  ...{ Price: 10, MemberPrice: 9, ActivityPrice: 5 },
+  CartId: `c${++ids}`,
+  ProductId: `p${ids}`,
+  ProductSpecsId: '',
+  ProductSpecs: '',
+  ProductName: '袜子',
+  ImagePath: '',
+  Quantity: 1,
+  IsInvalid: false,
+  ActiveProductType: 0,
+  PromotionStatus: 0,
+  Price: 10,
+  MemberPrice: 9,
+  ActivityPrice: 5,
   ...given,
 })
 const cart = (...shops: ServerRow[][]) =>

@@ -149,7 +149,10 @@ export interface PriceLine {
   hasWord: boolean
 }
 const line = (price: number, label: string, isStruck = false, hasWord = true): PriceLine => ({
-  ...{ price, label, isStruck, hasWord },
+  price,
+  label,
+  isStruck,
+  hasWord,
 })
 
 export const typeTag = (type: number) => ['', '限时', '爆款', '特价', '活动'][type] ?? ''

@@ -10,22 +10,41 @@ import {
 } from './checkout'
 
 const goods = (given: Partial<OrderedGoods> = {}): OrderedGoods => ({
-  ...{ ImagePath: '', ProductName: '', ProductSpecs: '', Quantity: 1, Price: 50, ActivityPrice: 30.1 },
-  ...{ ActiveProductType: 0, PromotionStatus: 0 },
+  ImagePath: '',
+  ProductName: '',
+  ProductSpecs: '',
+  Quantity: 1,
+  Price: 50,
+  ActivityPrice: 30.1,
+  ActiveProductType: 0,
+  PromotionStatus: 0,
   ...given,
 })
 const shop = (ConfirmOrderProduct: OrderedGoods[], Subtotal: number, given = {}) =>
   openOrder(
     {
-      ...{ ShopId: 's1', ShopName: '', ShopPortraitImageUrl: '', Freight: 0, VIPDiscountAmount: 0 },
-      ...{ CommonActivityDiscountAmount: 0, ConfirmOrderProduct, Subtotal },
+      ShopId: 's1',
+      ShopName: '',
+      ShopPortraitImageUrl: '',
+      Freight: 0,
+      VIPDiscountAmount: 0,
+      CommonActivityDiscountAmount: 0,
+      ConfirmOrderProduct,
+      Subtotal,
       ...given,
     },
     [],
   )
 const coupon = (given: Partial<Coupon> = {}): Coupon => ({
-  ...{ CouponsId: 'k', CouponsName: '', ShopId: 's1', CouponsType: 1, Conditions: 50, Amount: 8, AmountType: 1 },
-  ...{ CouponsState: 1, EndTime: '' },
+  CouponsId: 'k',
+  CouponsName: '',
+  ShopId: 's1',
+  CouponsType: 1,
+  Conditions: 50,
+  Amount: 8,
+  AmountType: 1,
+  CouponsState: 1,
+  EndTime: '',
   ...given,
 })
 

@@ -42,10 +42,15 @@ test('the link of a gift tells a friend what it is', () => {
   const common = { fromShare: '1', phoneShare: 'MTM5MDAwMDAwMDA=', giftRecordId: 'g+1' }
   expect(read({ GiftType: 1 })).toEqual({
     ...common,
-    ...{ type: '1', conditions: '99.00', price: '20', time: '2026-03-01 12:00:00' },
+    type: '1',
+    conditions: '99.00',
+    price: '20',
+    time: '2026-03-01 12:00:00',
   })
   expect(read({ GiftType: 2, ProductId: 'p1', ProductSpecsId: 'p1-2' })).toEqual({
     ...common,
-    ...{ type: '2', productId: 'p1', productSpecsId: 'p1-2' },
+    type: '2',
+    productId: 'p1',
+    productSpecsId: 'p1-2',
   })
 })

@@ -3,8 +3,14 @@ import { barOpacity, mostOf, preSaleText, priceBand, specPrices, specText, stock
 import type { ProductInfo, Spec } from './goods'
 
 const spec: Spec = {
-  ...{ ProductSpecsId: 's', Colour: '红色', Size: 'XL' },
-  ...{ Price: 100, MemberPrice: 90, ActivityPrice: 60, StockAmount: 30, ActivityStockAmount: 5 },
+  ProductSpecsId: 's',
+  Colour: '红色',
+  Size: 'XL',
+  Price: 100,
+  MemberPrice: 90,
+  ActivityPrice: 60,
+  StockAmount: 30,
+  ActivityStockAmount: 5,
 }
 
 it('counts the stock of the activity while one is on', () => {
@@ -44,8 +50,13 @@ it.each([
 
 const goods = (ActiveProductType: number, PromotionStatus: number) =>
   ({
-    ...{ ActiveProductType, PromotionStatus, Price: 100, MemberPrice: 90, ActivityPrice: 60 },
-    ...{ StartTime: '09:30:00', EndTime: '01:02:03' },
+    ActiveProductType,
+    PromotionStatus,
+    Price: 100,
+    MemberPrice: 90,
+    ActivityPrice: 60,
+    StartTime: '09:30:00',
+    EndTime: '01:02:03',
   }) as ProductInfo
 
 it.each([

@@ -2,7 +2,10 @@ import { expect, it } from 'vitest'
 import { doorLabel, hasBatteryFor, refusalOf, stepOf, type Door, type Swap } from './swap'
 
 const door = (batteryPower: number, batteryType = '48V20Ah', batteryNumber = 'B1'): Door => ({
-  ...{ lockNumber: '7', batteryPower, batteryType, batteryNumber },
+  lockNumber: '7',
+  batteryPower,
+  batteryType,
+  batteryNumber,
 })
 
 it.each([

@@ -23,10 +23,16 @@ export function readPile(data: any): ChargingPile {
   const { body, MerchantMeal, OrderCharge, merchantDeviceVo } = data ?? {}
   const { deviceNo, deviceName, deviceShopName, deviceShopUserPhone } = merchantDeviceVo ?? {}
   const pile = {
-    ...{ status: Number(body?.status ?? NaN), timestamp: body?.timestamp },
-    ...{ deviceNo, deviceName, deviceShopName, deviceShopUserPhone },
-    ...{ shop: MerchantMeal?.shop, dayOver: MerchantMeal?.dayOver },
-    ...{ uid: OrderCharge?.uid, price: OrderCharge?.price },
+    status: Number(body?.status ?? NaN),
+    timestamp: body?.timestamp,
+    deviceNo,
+    deviceName,
+    deviceShopName,
+    deviceShopUserPhone,
+    shop: MerchantMeal?.shop,
+    dayOver: MerchantMeal?.dayOver,
+    uid: OrderCharge?.uid,
+    price: OrderCharge?.price,
   }
   return complete<ChargingPile>(pile, {
     numbers: ['timestamp'],

@@ -26,7 +26,10 @@ export async function moveLock(battery: string, open: boolean, isWanted: () => b
   try {
     lock = await findPeripheral({
       isIt: name => isLockOf(name, battery),
-      ...{ service: 'fee0', characteristic: 'fee1', isWanted, simulated: simulatedLock(battery) },
+      service: 'fee0',
+      characteristic: 'fee1',
+      isWanted,
+      simulated: simulatedLock(battery),
       hear: reply => isDetail(reply) && details.push(reply),
     })
   } catch (error) {

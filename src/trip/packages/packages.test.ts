@@ -3,8 +3,16 @@ import type { Meal } from '../meals'
 import { rentalKinds, rentFor, summaryOf, summaryText, totalOf } from './packages'
 
 const meal = {
-  ...{ id: 301, batteryType: '60V20Ah', paydeposit: 200, hour: 2.1, hourOver: 3, day: 19.9, dayOver: 2 },
-  ...{ week: 70, halfmonth: 120, month: 199.9 },
+  id: 301,
+  batteryType: '60V20Ah',
+  paydeposit: 200,
+  hour: 2.1,
+  hourOver: 3,
+  day: 19.9,
+  dayOver: 2,
+  week: 70,
+  halfmonth: 120,
+  month: 199.9,
 } as Meal
 const [car, battery, both] = rentalKinds
 

@@ -22,18 +22,41 @@ export interface RentalKind {
 
 export const rentalKinds: RentalKind[] = [
   {
-    ...{ path: 'trip/pages/rentCarMeal/rentCarMeal', mealName: '租车套餐', thing: '租车' },
-    ...{ short: 7, long: 1, dtype: 1, type: 1, picture: 'meal_car.png', orders: 100 },
+    path: 'trip/pages/rentCarMeal/rentCarMeal',
+    mealName: '租车套餐',
+    thing: '租车',
+    short: 7,
+    long: 1,
+    dtype: 1,
+    type: 1,
+    picture: 'meal_car.png',
+    orders: 100,
     line: '续航持久，不畏距离',
   },
   {
-    ...{ path: 'trip/pages/rentBatteryMeal/rentBatteryMeal', mealName: '租电池套餐', thing: '租电池' },
-    ...{ short: 8, long: 2, mold: 1, dtype: 2, type: 2, picture: 'meal_barrery.png', orders: 10 },
+    path: 'trip/pages/rentBatteryMeal/rentBatteryMeal',
+    mealName: '租电池套餐',
+    thing: '租电池',
+    short: 8,
+    long: 2,
+    mold: 1,
+    dtype: 2,
+    type: 2,
+    picture: 'meal_barrery.png',
+    orders: 10,
     line: '轻松换电，永不断电',
   },
   {
-    ...{ path: 'trip/pages/rentCarAndBarryMeal/rentCarAndBarryMeal', mealName: '租车+电池套餐', thing: '租车+电池' },
-    ...{ short: 9, long: 2, mold: 2, dtype: 2, type: 3, picture: 'meal_car_battery.png', orders: 10 },
+    path: 'trip/pages/rentCarAndBarryMeal/rentCarAndBarryMeal',
+    mealName: '租车+电池套餐',
+    thing: '租车+电池',
+    short: 9,
+    long: 2,
+    mold: 2,
+    dtype: 2,
+    type: 3,
+    picture: 'meal_car_battery.png',
+    orders: 10,
     line: '绿色出行，塔泽丽行',
   },
 ]
@@ -109,10 +132,19 @@ export function summaryOf(choice: Choice, uid: number | string, mshop: number | 
   const { kind, meal, tab, text, swaps } = choice
   const { price, hours } = rentFor(meal, tab, text)
   const summary: OrderSummary = {
-    ...{ uid, mshop, meal: meal.id, dtype: kind.dtype, type: kind.type },
-    ...{ paymeal: price, btype: periods[tab].btype, serviceTime: hours, meal_paydeposit: meal.paydeposit },
-    ...{ currentMeal: tab, mealName: kind.mealName },
-    ...{ showweek: text === '一星期', showHalfmonth: text === '半个月' },
+    uid,
+    mshop,
+    meal: meal.id,
+    dtype: kind.dtype,
+    type: kind.type,
+    paymeal: price,
+    btype: periods[tab].btype,
+    serviceTime: hours,
+    meal_paydeposit: meal.paydeposit,
+    currentMeal: tab,
+    mealName: kind.mealName,
+    showweek: text === '一星期',
+    showHalfmonth: text === '半个月',
     showmonth: text !== '一星期' && text !== '半个月',
   }
   if (kind.dtype === 1) return summary
@@ -120,7 +152,10 @@ export function summaryOf(choice: Choice, uid: number | string, mshop: number | 
   if (swaps === 'free') return { ...summary, chargeTimes: '赠送3次', chargePrice: 0 }
   if (!swaps) return summary
   return {
-    ...{ ...summary, chargeTimes: String(swaps.times), chargePrice: String(swaps.price), charrgeId: String(swaps.id) },
+    ...summary,
+    chargeTimes: String(swaps.times),
+    chargePrice: String(swaps.price),
+    charrgeId: String(swaps.id),
     mealName: kind.type === 2 ? `租电池${swaps.batteryType}套餐` : kind.mealName,
   }
 }
