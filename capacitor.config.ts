@@ -3,7 +3,10 @@ import type { CapacitorConfig } from '@capacitor/cli'
 const config: CapacitorConfig = {
   appId: 'com.shuobei.app',
   appName: '朔贝乐',
-  webDir: 'dist',
+  webDir: 'dist-phone',
+  // phones with an older web view are shown the page that asks for a newer one
+  android: { minWebViewVersion: 87 },
+  server: { errorPath: 'outdated.html' },
   plugins: {
     // requests go through the phone's own client: no foreign origin, any header
     CapacitorHttp: { enabled: true },

@@ -13,7 +13,7 @@ const own = (patterns, message) => ({ patterns: [{ group: patterns, message }] }
 const ofPage = (name, importNames) => ({ name, importNames, message: 'Take it from usePage(): it does nothing late.' })
 
 export default ts.config(
-  { ignores: ['dist', 'android', 'ios', 'test-results', 'playwright-report'] },
+  { ignores: ['dist', 'dist-phone', 'android', 'ios', 'test-results', 'playwright-report'] },
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended-error'],
   {

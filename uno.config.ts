@@ -1,4 +1,16 @@
+import { readFileSync, readdirSync } from 'node:fs'
+import { join } from 'node:path'
 import { defineConfig, presetIcons, presetWind3 } from 'unocss'
+
+/** The app starts with the icons of these folders. All others are a layer of their own, which comes with the other pages. */
+const firstIcons = ['src/shell', 'src/mall/home', 'src/mall/goods'].flatMap(folder =>
+  readdirSync(join(import.meta.dirname, folder), { recursive: true, withFileTypes: true })
+    .filter(file => file.isFile())
+    .flatMap(
+      ({ parentPath, name }) => readFileSync(join(parentPath, name), 'utf8').match(/[a-z\d-]+-(line|fill)\b/g) ?? [],
+    )
+    .map(icon => icon.replace('i-mingcute-', '')),
+)
 
 export default defineConfig({
   presets: [
@@ -15,9 +27,12 @@ export default defineConfig({
         Array.from(code.matchAll(/['":]([a-z\d-]+-(?:line|fill))['"]/g), ([, icon]) => `i-mingcute-${icon}`),
     },
   ],
-  // a class on a control wins over the control's own look, whichever sheet was loaded first
   postprocess(utility) {
-    utility.selector = `#app ${utility.selector}`
+    const [, icon] = /\.i-mingcute-([a-z\d-]+)/.exec(utility.selector) ?? []
+    // a class on a control wins over the control's own look, and one on an icon over the icon's, whichever sheet was
+    // loaded first
+    if (!icon) utility.selector = `#app ${utility.selector}`
+    else if (!firstIcons.includes(icon)) utility.layer = 'later'
   },
   // gradients are written out: the preset's own need a browser of 2023
   rules: [

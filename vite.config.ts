@@ -5,13 +5,17 @@ import unocss from 'unocss/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import project from './package.json' with { type: 'json' }
+import { checkedSettings } from './scripts/settings.ts'
 import { localServices } from './server/plugin.ts'
 
 // Servers send dates as China local time without a zone; the local services and the tests live there too.
 process.env.TZ = 'Asia/Shanghai'
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
+  // the build runs in any folder of a server
+  base: './',
   plugins: [
+    checkedSettings(),
     vue({ template: { transformAssetUrls: false } }),
     unocss(),
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
@@ -26,9 +30,16 @@ export default defineConfig({
     // the development server tells of changes over a plain line
     { name: 'plain-lines', apply: 'serve', transformIndexHtml: html => html.replace(' wss:', ' wss: ws:') },
   ],
-  define: { __APP_VERSION__: JSON.stringify(project.version), __APP_VERSION_CODE__: 1040 },
+  define: {
+    __APP_VERSION__: JSON.stringify(project.version),
+    __APP_VERSION_CODE__: 1040,
+    // by which Alipay returns to the app unless a setting says otherwise
+    __ALIPAY_SCHEME__: JSON.stringify('ftsymv999861263'),
+  },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {
+    // the two hold different settings
+    outDir: mode === 'phone' ? 'dist-phone' : 'dist',
     target: ['chrome87', 'safari14.1'],
     chunkSizeWarningLimit: 800,
     // some pages are part of the first script on purpose
@@ -36,5 +47,5 @@ export default defineConfig({
   },
   server: { port: 5173 },
   preview: { port: 4173 },
-  test: { include: ['src/**/*.test.ts', 'server/**/*.test.ts'], environment: 'node' },
-})
+  test: { include: ['{src,server,scripts}/**/*.test.ts'], environment: 'node' },
+}))

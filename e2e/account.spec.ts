@@ -92,18 +92,18 @@ test('an account moves to another phone number, and to the next person on the ph
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
   await expect(top(page).getByText('欢迎登录朔贝乐')).toBeVisible()
   const left = await page.evaluate(() => Object.keys(localStorage).sort())
-  expect(left).toEqual(
-    [
-      'ClientUserIp',
-      'GeTuiCid',
-      'MobilePhoneModel',
-      'MobileSystemModel',
-      'VersionNumber',
-      'isCheck',
-      'launchFlag',
-      'serveFlag',
-    ].sort(),
-  )
+  expect(left).toEqual([
+    'ClientUserIp',
+    'MobilePhoneModel',
+    'MobileSystemModel',
+    'VersionNumber',
+    'endedLogins',
+    'isCheck',
+    'launchFlag',
+    'serveFlag',
+  ])
+  // the server has heard of the end of this one
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('endedLogins'))).toBe('[]')
   await page.goBack()
   await expect(top(page).getByText('登录/注册')).toBeVisible()
   await expect(page.locator('body')).not.toContainText('陈小满')
@@ -118,10 +118,18 @@ test('a store owner passes the security check before binding an account', async 
   await open(page, 'pages/login/login')
   await signInAgain(page, '13800000001')
   const account = newPhone()
+  const check = page.getByRole('dialog', { name: '安全验证' })
+  await openSetting(page, '账号绑定')
+  await top(page).getByText('支付宝').click()
+  await check.getByPlaceholder('请输入身份证号').fill('4403')
+  // he looks something up in another app
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await page.waitForTimeout(300)
+  await expect(check.getByPlaceholder('请输入身份证号')).toHaveValue('4403')
+
   // the address leads past the list that asks for the check
   await reopen(page, 'navPage/userInfo/binding?ids=1&username=')
   await tap(page, '绑定支付宝')
-  const check = page.getByRole('dialog', { name: '安全验证' })
   await askCode(page)
   await check.getByPlaceholder('请输入身份证号').fill('440301199001010000')
   await check.getByText('完成').click()

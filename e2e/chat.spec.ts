@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { makeAccount, newPhone, signIn, top } from './person'
+import { agree, go, makeAccount, newPhone, signIn, top } from './person'
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const say = async (page: Page, text: string) => {
@@ -8,7 +8,7 @@ const say = async (page: Page, text: string) => {
 }
 
 test('a shop is asked about a product, and what got lost on the way is told and sent again', async ({ page }) => {
-  let isCut = false
+  let isCut = true
   const lines: { close: () => unknown }[] = []
   await page.routeWebSocket('**/chat', line => {
     if (isCut) return void line.close()
@@ -16,8 +16,13 @@ test('a shop is asked about a product, and what got lost on the way is told and 
     lines.push(line)
   })
   await signIn(page)
-  await page.evaluate(() => (location.hash = '#/pages/goodsDetail/goodsDetail?productId=p6'))
+  await go(page, 'pages/pageTab/chat')
+  await expect(top(page).getByText('消息暂时连接不上，请重试')).toBeVisible()
+  await go(page, 'pages/goodsDetail/goodsDetail?productId=p6')
   await button(page, '客服').click()
+  await expect(page.getByText('客服暂时连接不上，请稍后再试')).toBeVisible()
+  isCut = false
+  await agree(page, '客服暂时连接不上')
   await button(page, '发送商品').click()
   await expect(top(page).getByRole('link').getByText('静音无线鼠标')).toBeVisible()
   await expect(top(page).getByText('亲，这款有现货')).toBeVisible()
@@ -38,16 +43,21 @@ test('a shop is asked about a product, and what got lost on the way is told and 
   await expect(top(page).getByText(words)).toHaveCount(1)
 
   await page.goBack()
-  await page.evaluate(() => (location.hash = '#/pages/pageTab/chat'))
+  await go(page, 'pages/pageTab/chat')
   const row = top(page).getByRole('button', { name: '(朔贝数码旗舰店客服）' })
   await expect(row).toContainText('亲，现货商品')
   await row.click()
   await expect(top(page).getByText(words)).toHaveCount(1)
 })
 
-test('a long chat is read back to its beginning without losing the place, and a blocked person is gone', async ({
+test('a long chat is read back to its beginning without losing the place, and a person is blocked until he is written to', async ({
   page,
 }) => {
+  let breakLine: () => unknown = () => {}
+  await page.routeWebSocket('**/chat', line => {
+    line.connectToServer()
+    breakLine = () => line.close()
+  })
   const writer = await makeAccount(page, newPhone(), '话多的人')
   await signIn(page)
   const me = JSON.parse(await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!))).userId
@@ -71,7 +81,8 @@ test('a long chat is read back to its beginning without losing the place, and a 
   }
   expect(await lines.allTextContents()).toEqual(Array.from({ length: 50 }, (_, line) => `第${line + 1}句`))
 
-  // a word that comes in leaves the reader where he is
+  // a word that comes in leaves the reader where he is, also when the line was broken meanwhile
+  await breakLine()
   await write('在吗？')
   await expect(top(page).getByText('在吗？')).toHaveCount(1)
   await expect(top(page).getByText('在吗？')).not.toBeInViewport()
@@ -80,9 +91,18 @@ test('a long chat is read back to its beginning without losing the place, and a 
   await top(page).getByText('加入黑名单').click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('加入黑名单成功')).toBeVisible()
+  await expect(lines).toHaveCount(0)
   await page.goBack()
   await write('你怎么不说话')
   await expect(top(page).getByText('暂无私信～')).toBeVisible()
   await top(page).getByRole('tab', { name: '消息' }).click()
   await expect(top(page).getByRole('tab', { name: '私信' })).toHaveText('私信')
+
+  const asked = { headers: { token: writer.Token }, data: { phoneList: [writer.phone] } }
+  const [{ UserId }] = (await (await page.request.post('/api/IM/GetUser', asked)).json()).Data
+  await go(page, `shopPage/message/addfriendCode?userId=${UserId}`)
+  await button(page, '私信').click()
+  await expect(top(page).getByText('对方在黑名单里')).toBeVisible()
+  await say(page, '算了')
+  await expect(top(page).getByText('你怎么不说话')).toBeVisible()
 })

@@ -16,7 +16,14 @@ test('goods of two shops are paid for at the price that the cart and the order s
 
   const mouse = top(page).getByRole('listitem', { name: '静音无线鼠标' })
   await mouse.getByRole('button', { name: '修改数量' }).click()
-  await mouse.locator('.van-stepper__plus').click()
+  // the keyboard takes half of the screen, and scrolls the page to what is typed
+  const quantity = mouse.getByLabel('数量', { exact: true })
+  await quantity.fill('2')
+  await page.setViewportSize({ width: 375, height: 400 })
+  await top(page).evaluate(list => list.scrollBy(0, 100))
+  await page.waitForTimeout(100)
+  await expect(quantity).toHaveValue('2')
+  await page.setViewportSize({ width: 375, height: 812 })
   await top(page).getByText('全选').click()
   await expect(top(page).getByText('合计:￥204.80')).toBeVisible()
   await top(page).getByRole('button', { name: '结算(3)' }).click()

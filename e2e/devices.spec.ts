@@ -8,7 +8,7 @@ const agree = async (page: Page, text: string | RegExp, answer?: string) => {
   await (answer ? dialog.getByText(answer) : dialog.getByRole('button').last()).click()
 }
 
-/** Opens the app as somebody new who has rented an e-bike or a battery for a day. */
+/** Opens the app as somebody new who has rented an e-bike or a battery for a day. Answers the number of his order. */
 async function enterWith(page: Page, thing: 'bike' | 'battery') {
   const { ask } = await enterAsRider(page)
   const [type, dtype] = thing === 'bike' ? [7, 1] : [8, 2]
@@ -24,6 +24,7 @@ async function enterWith(page: Page, thing: 'bike' | 'battery') {
     paymeal: meal.day,
   })
   await act(page, id, '绑定设备')
+  return id as string
 }
 
 test('a rider links his vehicle and swaps its battery, whatever gets lost on the way', async ({ page }) => {
@@ -77,8 +78,51 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   expect([times('openLock'), times('RelationBattery')]).toEqual([1, 1])
 })
 
+test('at a cabinet a rider gives back his own battery, and finds another one when he may not keep the first', async ({
+  page,
+}) => {
+  const cabinet = 'C1005'
+  await enterWith(page, 'battery')
+  await open(page, `navPage/tripPage/temporaryLocker?deviceno=${cabinet}&type=48V20Ah`)
+  const begin = top(page).getByText('请点击开始换电进行换电操作')
+  const isOpen = top(page).getByText('请将电池放至开启的柜门中')
+  await tap(page, '开始换电')
+  await expect(isOpen).toBeVisible()
+
+  // he leaves, and the door has been shut by the time he is back
+  await act(page, `${cabinet}-4`, '原样关门')
+  await page.reload()
+  await expect(begin).toBeVisible()
+  // behind the next one somebody else puts a battery
+  await tap(page, '开始换电')
+  await expect(isOpen).toBeVisible()
+  const hers = { code: 1, data: { lockState: 1, idCardNumber: 'BT48000301' } }
+  await page.route('**/isCloseLock', route => route.fulfill({ json: hers }), { times: 1 })
+  await tap(page, '下一步')
+  await agree(page, '并未归还电池', '重新归还')
+  await expect(isOpen).toBeVisible()
+  await act(page, `${cabinet}-8`, '放入电池并关门')
+  await tap(page, '下一步')
+  await expect(top(page).getByText('电池归还成功')).toBeVisible()
+
+  async function take(door: number) {
+    await tap(page, new RegExp(`^0${door} ?可借`))
+    await agree(page, `的${door}号门中的电池吗`)
+    await expect(top(page).getByText('请确定电池已取出')).toBeVisible()
+    await act(page, `${cabinet}-${door}`, '取走电池并关门')
+    await tap(page, '下一步')
+  }
+  const refused = { state: 'error', msg: '该电池已被预定' }
+  await page.route('**/RelationBattery', route => route.fulfill({ json: refused }), { times: 1 })
+  await take(5)
+  await expect(top(page).getByText('电池更换没有成功')).toBeVisible()
+  await take(1)
+  await agree(page, '换电成功')
+  await expect(top(page).getByText('编号：BT48000505')).toBeVisible()
+})
+
 test('a rider unlocks his e-bike, and waits a minute before the next command', async ({ page }) => {
-  await enterWith(page, 'bike')
+  const order = await enterWith(page, 'bike')
   await open(page, 'trip/pages/MyNewCar/MyNewCar')
   await expect(top(page).getByText('已停止')).toBeVisible()
   // what the e-bike didn't take can be tried again at once
@@ -91,4 +135,11 @@ test('a rider unlocks his e-bike, and waits a minute before the next command', a
   await expect(page.getByText('开锁成功')).toBeVisible()
   await tap(page, '车辆关锁')
   await expect(page.getByText('请不要频繁操作')).toBeVisible()
+
+  // a frozen order leaves him the look at it, and the way to pay
+  await act(page, order, '冻结')
+  await page.reload()
+  await expect(top(page).getByText('冻结中')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '充值续费' })).toBeVisible()
+  await expect(top(page).getByRole('button', { name: /锁/ })).toHaveCount(0)
 })

@@ -15,6 +15,7 @@ async function search(page: Page, from: string, to: string) {
     await top(page).getByRole('button', { name: city, exact: true }).first().click()
     await expectPage(page, 'navPage/ticket/index')
   }
+  await expect(top(page).getByRole('status')).toHaveText('')
   await tap(page, '时间/日期')
   const days = top(page).locator('.van-calendar__day:not(.van-calendar__day--disabled)')
   await days.filter({ hasText: /\d/ }).nth(9).click()
@@ -77,6 +78,12 @@ test(
       await tap(page, '订单详情')
       await expect(top(page).getByRole('button', { name: '退票' })).toBeVisible({ timeout: 1000 })
     }).toPass({ timeout: 30000 })
+    // the order doesn't say at once that its refund was asked for
+    await page.route('**/Aircraft/GetOrder', async route => {
+      const response = await route.fetch()
+      const { Data, ...answer } = await response.json()
+      await route.fulfill({ response, json: { ...answer, Data: { ...Data, OrdersStatus: 30 } } })
+    })
     await tap(page, '退票')
     await page.getByRole('button', { name: '确认退票' }).click()
     await expect(page.getByText('退票审核中').first()).toBeVisible()

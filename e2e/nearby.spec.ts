@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { expectPage, holdCalls, open, signIn, tap, top } from './person'
+import { expectPage, go, holdCalls, open, signIn, tap, top } from './person'
 
 const shops = (page: Page) => top(page).getByRole('link')
 const search = async (page: Page, term: string) => {
@@ -79,4 +79,34 @@ test('a person looks through the kinds of shops, and one that is tapped late sta
   await expect(shops(page)).toHaveText([/老灶台炭火烤串/, /深夜烤鱼铺/])
   await page.goBack()
   await expect(shops(page)).toHaveCount(30)
+})
+
+test('a coupon that an order no longer reaches is taken off a set meal', async ({ page }) => {
+  await signIn(page)
+  await go(page, 'navPage/localityPage/shopDetails?shopId=n2')
+  const coupon = top(page).getByRole('article').filter({ hasText: '满40元可减' })
+  await coupon.getByRole('button', { name: '领取' }).click()
+  await expect(coupon).toContainText('已领取')
+  await top(page).getByRole('link').filter({ hasText: '招牌牛肉面单人餐' }).click()
+  let questions = 0
+  page.on('request', request => void (questions += Number(request.url().includes('SetMealConfirmOrder'))))
+  await tap(page, '立即抢购')
+  const total = (sum: string) => expect(top(page).getByText(`合计：￥${sum}`, { exact: true })).toBeVisible()
+  await total('32')
+  // the page before has asked for the price already
+  expect(questions).toBe(1)
+
+  await tap(page, '增加')
+  await total('64')
+  await tap(page, '优惠券')
+  const own = top(page).getByRole('article').filter({ hasText: '全场通用券' })
+  await own.getByRole('button', { name: '使用', exact: true }).click()
+  await total('56')
+  await tap(page, '减少')
+  await expect(page.getByText('订单未满40元，不能使用优惠券')).toBeVisible()
+  await tap(page, '优惠券 ￥8')
+  await expect(own).toContainText('不可用原因：未到达满减')
+  await tap(page, '取消使用')
+  await tap(page, '返回')
+  await total('32')
 })

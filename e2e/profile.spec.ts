@@ -29,6 +29,13 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
   await wheels.getByRole('button', { name: '完成' }).click()
   await expect(top(page).getByRole('textbox', { name: '职业' })).toHaveValue('医疗  护士  3000元以下')
 
+  // what is chosen counts once it is saved
+  const shown = await top(page).getByRole('listitem').allTextContents()
+  await tap('更多标签')
+  await tap('运动')
+  await page.goBack()
+  await expect(top(page).getByRole('listitem')).toHaveText(shown)
+
   // a tag is made although its answer got lost, and one is taken off for good
   await tap('更多标签')
   for (const tag of ['美食', '旅行', '数码']) await tap(tag)

@@ -1,14 +1,28 @@
 import { expect, test, type Page } from '@playwright/test'
-import { expectPage, loseAnswer, open, signIn, tap, top } from './person'
+import { expectPage, go, holdCalls, loseAnswer, open, signIn, tap, top } from './person'
 
 test.use({ geolocation: { longitude: 114.05, latitude: 22.54 }, permissions: ['geolocation'] })
 
+/** Asks the ride services as the person who is signed in. */
+async function ask(page: Page, path: string, data: object) {
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
+  const answer = await page.request.post(`/api/Travel/${path}`, { headers: { token }, data })
+  return (await answer.json()).Data
+}
+
 /** Lets the driver and his passenger do the next things at once. */
 async function hurry(page: Page, ...acts: string[]) {
-  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
-  const asked = { headers: { token }, data: { orderType: 1 } }
-  const { Data } = await (await page.request.post('/api/Travel/GetOrderInProgress', asked)).json()
-  for (const act of acts) await page.request.post('/services/act', { form: { group: '打车', id: Data.OrderId, act } })
+  const { OrderId: id } = await ask(page, 'GetOrderInProgress', { orderType: 1 })
+  for (const act of acts) await page.request.post('/services/act', { form: { group: '打车', id, act } })
+}
+
+/** Puts the pin of the map to another place. */
+async function drag(page: Page) {
+  await page.mouse.move(180, 300)
+  await page.mouse.down()
+  await page.mouse.move(60, 220, { steps: 5 })
+  await page.waitForTimeout(200)
+  await page.mouse.up()
 }
 
 test(
@@ -31,11 +45,7 @@ test(
     await tap(page, /^深圳博物馆/)
     // the map has come back to the same place, and nothing else than a hand moves it
     await expect(pickUp).toContainText('深圳火车站')
-    await page.mouse.move(180, 300)
-    await page.mouse.down()
-    await page.mouse.move(60, 220, { steps: 5 })
-    await page.waitForTimeout(200)
-    await page.mouse.up()
+    await drag(page)
     await expect(pickUp).toContainText('推荐上车点')
     const place = /你将在(.+?)上车/.exec((await pickUp.textContent())!)![1]
 
@@ -81,3 +91,86 @@ test(
     await expect(top(page).getByText('暂无可开票行程～')).toBeVisible()
   },
 )
+
+test('the car comes to where the person is now, unless he has chosen another place', async ({ page }) => {
+  await page.addInitScript(() => {
+    const place = () => ({ longitude: 114.05, latitude: Number(sessionStorage.getItem('latitude') ?? 22.54) })
+    navigator.geolocation.getCurrentPosition = tell => tell({ coords: place() } as GeolocationPosition)
+  })
+  const goNorth = (latitude: number) => page.evaluate(to => sessionStorage.setItem('latitude', `${to}`), latitude)
+  await signIn(page)
+  /** Asks for cars at once, and tells for which latitude. */
+  async function pickedUpAt() {
+    await go(page, 'navPage/taking/taking')
+    const asked = page.waitForRequest('**/Travel/GetTravelEstimatedPrice')
+    await tap(page, '查 询')
+    const { FromLatitude } = (await asked).postDataJSON()
+    await page.goBack()
+    await tap(page, '返回')
+    return Number(FromLatitude)
+  }
+
+  await go(page, 'navPage/taking/taking')
+  await tap(page, '你要去哪儿')
+  await top(page).getByLabel('地址').fill('博物馆')
+  await tap(page, /^深圳博物馆/)
+  await tap(page, '返回')
+  const before = await pickedUpAt()
+  await goNorth(22.6)
+  expect((await pickedUpAt()) - before).toBeCloseTo(0.06, 3)
+
+  await go(page, 'navPage/taking/taking')
+  await top(page)
+    .getByRole('button', { name: /^你将在/ })
+    .click()
+  await top(page).getByLabel('地址').fill('火车站')
+  await tap(page, /^深圳火车站/)
+  await tap(page, '返回')
+  const chosen = await pickedUpAt()
+  await goNorth(22.65)
+  expect(await pickedUpAt()).toBe(chosen)
+})
+
+test('cars stand on the map although its first place was dragged away', async ({ page }) => {
+  await signIn(page)
+  const release = await holdCalls(page, '**/geocode/regeo**')
+  const asked = page.waitForRequest('**/geocode/regeo**')
+  await go(page, 'navPage/taking/taking')
+  await asked
+  await drag(page)
+  release()
+  await expect(top(page).getByAltText('司机位置').first()).toBeVisible()
+  await expect(top(page).getByRole('button', { name: /^你将在/ })).toContainText('推荐上车点')
+})
+
+test('a ride and the list under it show what has become of it', async ({ page }) => {
+  await signIn(page)
+  await ask(page, 'OrderCar', {
+    FromLongitude: 114.06,
+    FromLatitude: 22.54,
+    ToLongitude: 114.1,
+    ToLatitude: 22.55,
+    OrderType: 1,
+    PassengerPhone: '13912345678',
+    CarTypeData: [{ CarType: 2, TravelPlatform: 1 }],
+  })
+  await go(page, 'navPage/taking/takorder')
+  await top(page).getByText('正在呼叫').click()
+  await tap(page, '取消呼叫')
+  await hurry(page, '司机接单')
+  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('司机已接单，无法取消')).toBeVisible()
+  await expect(top(page)).toContainText('司机正在赶来的路上了')
+
+  await hurry(page, '到达上车点', '乘客上车', '到达目的地')
+  await page.goBack()
+  await top(page).getByText('待付款').click()
+  await tap(page, '立即付款')
+  await top(page).getByRole('radio', { name: '微信支付' }).click()
+  await tap(page, '确认支付')
+  await page.getByRole('button', { name: '确认付款' }).click()
+  await expectPage(page, 'navPage/taking/takorder')
+  await expect(top(page).getByText('已完成')).toBeVisible()
+  await tap(page, '返回')
+  await expect(top(page).getByText('待付款')).toHaveCount(0)
+})

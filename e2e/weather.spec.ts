@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { expectPage, go, holdCalls, logIn, makeAccount, newPhone, signIn, top } from './person'
+import { expectPage, go, holdCalls, logIn, makeAccount, newPhone, signIn, tap, top } from './person'
 import { enterAsRider } from './rider'
 
 test('an answer that comes late opens nothing over the page that the person went on to', async ({ page }) => {
@@ -18,6 +18,19 @@ test('an answer that comes late opens nothing over the page that the person went
   await expectPage(page, 'pages/car/car')
   await page.goBack()
   await expectPage(page, 'pages/pageTab/home')
+})
+
+test('the notice of what a page waits for leaves with the person', async ({ page }) => {
+  await signIn(page)
+  await go(page, 'navPage/minPage/set')
+  const release = await holdCalls(page, '**/AddressBase/**')
+  await go(page, 'communityPage/mine/address/address')
+  const waiting = page.getByRole('status').filter({ hasText: '加载中...' })
+  await expect(waiting).toBeVisible()
+  await tap(page, '返回')
+  await expectPage(page, 'navPage/minPage/set')
+  await expect(waiting).toBeHidden()
+  release()
 })
 
 test('a list that turned out empty while the person was elsewhere tells him so when he is back', async ({ page }) => {

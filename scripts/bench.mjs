@@ -4,9 +4,11 @@ import lighthouse from 'lighthouse'
 import { chromium } from './chromium.mjs'
 import { ownBuild } from './ownBuild.mjs'
 
-// Prints how fast the production build is. Nothing here passes or fails.
+// Prints how fast the production build is, for the prepared account and on a processor slowed four times. Nothing here
+// passes or fails.
 const debugPort = 9339
 const sleep = ms => new Promise(resolve => setTimeout(resolve, ms))
+const phone = { viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true, locale: 'zh-CN' }
 
 const { app, port, remove } = await ownBuild()
 const base = `http://127.0.0.1:${port}`
@@ -27,92 +29,156 @@ async function coldStart() {
   const browser = await playwright.launch({ executablePath, args: [`--remote-debugging-port=${debugPort}`] })
   const flags = { port: debugPort, output: 'json', logLevel: 'error', onlyCategories: ['performance'] }
   const { lhr } = await lighthouse(`${base}/#/pages/pageTab/home`, flags)
+  const goods = await firstGoods(browser)
   await browser.close()
   const seconds = id => `${(lhr.audits[id].numericValue / 1000).toFixed(2)} s`
   const files = lhr.audits['network-requests'].details.items
   const weight = of => `${(of.reduce((sum, file) => sum + file.transferSize, 0) / 1024).toFixed(0)} KB`
   console.log('Home tab, cold, on the phone preset')
   console.log(`  score              ${Math.round(lhr.categories.performance.score * 100)}`)
-  console.log(`  largest paint      ${seconds('largest-contentful-paint')}`)
+  console.log(`  launch picture     ${seconds('largest-contentful-paint')}`)
+  console.log(`  goods are there    ${(goods / 1000).toFixed(2)} s`)
   console.log(`  blocking time      ${Math.round(lhr.audits['total-blocking-time'].numericValue)} ms`)
   console.log(`  layout shift       ${lhr.audits['cumulative-layout-shift'].numericValue.toFixed(3)}`)
   console.log(`  everything sent    ${weight(files)}`)
   console.log(`  scripts of it      ${weight(files.filter(({ resourceType }) => resourceType === 'Script'))}`)
 }
 
-/** Opening pages, scrolling a long list, and what thirty open pages weigh. */
+/** How long it takes until the first product has its picture, on a network as slow as that of the preset. */
+async function firstGoods(browser) {
+  const context = await browser.newContext(phone)
+  const page = await context.newPage()
+  const devtools = await slowDown(page)
+  const kilobits = speed => (speed * 1024) / 8
+  await devtools.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 150,
+    downloadThroughput: kilobits(1638),
+    uploadThroughput: kilobits(675),
+  })
+  const from = performance.now()
+  await page.goto(`${base}/#/pages/pageTab/home`, { waitUntil: 'commit' })
+  await page.waitForFunction(() => {
+    const picture = document.querySelector('main.page [class*=content-visibility] img')
+    return picture?.complete && picture.naturalWidth
+  })
+  const time = performance.now() - from
+  await context.close()
+  return time
+}
+
+async function slowDown(page) {
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  return devtools
+}
+
+/** What the phone of the prepared account remembers of its login. */
+async function login() {
+  const call = async (path, data) => {
+    const headers = { 'content-type': 'application/json' }
+    const answer = await fetch(`${base}/api/${path}`, { method: 'POST', headers, body: JSON.stringify(data) })
+    return {
+      answer: (await answer.json()).Data,
+      message: decodeURIComponent(answer.headers.get('x-text-message') ?? ''),
+    }
+  }
+  const account = '13800000000'
+  const { message } = await call('Login/GetPhoneCode', { phone: account, codeType: 1 })
+  const { answer } = await call('Login/PhoneLogin', { phone: account, code: /验证码 (\d{6})/.exec(message)[1] })
+  const { Token, UserSig, IMSig } = answer.Data
+  return { Token, userInfo: JSON.stringify({ userId: UserSig, userSig: IMSig }), launchFlag: true, isCheck: true }
+}
+
+/** Opening pages, scrolling long lists, and what thirty open pages weigh. */
 async function pages() {
-  const browser = await playwright.launch({ executablePath, args: ['--enable-precise-memory-info'] })
-  const context = await browser.newContext({ viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true })
+  const browser = await playwright.launch({ executablePath })
+  const context = await browser.newContext(phone)
+  await context.addInitScript(
+    values => {
+      for (const name in values) localStorage.setItem(name, JSON.stringify(values[name]))
+    },
+    await login(),
+  )
   const page = await context.newPage()
   await page.goto(`${base}/#/pages/pageTab/home`)
   await page.waitForLoadState('networkidle')
+  const devtools = await slowDown(page)
+
   let visit = 0
-  // the same address again would be no step for the browser
-  const open = path =>
+  /** Opens a page, and tells how long it took until nothing on it stands in for what is to come. */
+  const open = address =>
     page.evaluate(
-      async address => {
-        const count = document.querySelectorAll('main.page').length
-        const from = performance.now()
-        location.hash = `#/${address}`
-        const shown = () => {
-          const all = document.querySelectorAll('main.page')
-          return all.length > count && all[all.length - 1].querySelector('[data-screen]')?.childElementCount
+      async ({ path, query }) => {
+        const top = () => document.querySelector('main.page:not(.covered)')
+        const [before, from] = [top(), performance.now()]
+        location.hash = `#/${path}?${query}`
+        const isThere = () => {
+          const screen = top() !== before && top()?.querySelector('[data-screen]')
+          if (!screen?.childElementCount) return false
+          const waits = [...screen.querySelectorAll('[role=status], .animate-pulse')]
+          return !waits.some(part => /pulse/.test(part.className) || /加载中/.test(part.textContent))
         }
-        while (!shown()) await new Promise(requestAnimationFrame)
+        while (!isThere() && performance.now() - from < 10000) await new Promise(requestAnimationFrame)
         return performance.now() - from
       },
-      `${path}${path.includes('?') ? '&' : '?'}visit=${++visit}`,
+      // the same address again would be no step for the browser
+      { path: address.split('?')[0], query: `${address.split('?')[1] ?? ''}&visit=${++visit}` },
     )
 
-  console.log('\nOpening a page (the second time, its script is there)')
+  console.log('\nFrom the tap to the content (the second time, its script is there)')
   for (const path of [
     'pages/goodsDetail/goodsDetail?productId=p1',
-    'navPage/livePage/goodsList',
-    'pages/login/login',
+    'shopPage/orderModule/order',
+    'shopPage/message/book',
+    'trip/pages/MyNewBattery/MyNewBattery',
+    'navPage/localityPage/shopDetails?shopId=n5',
   ]) {
     await open(path)
     await sleep(300)
-    console.log(`  ${path.padEnd(48)} ${(await open(path)).toFixed(0)} ms`)
+    console.log(`  ${path.padEnd(44)} ${(await open(path)).toFixed(0)} ms`)
   }
 
-  await longList(page, open)
+  console.log('\nScrolling 1,000 rows')
+  const scroll = async (name, path, call, list, id) => {
+    await page.route(`**/${call}`, async route => {
+      const answer = await (await route.fetch()).json()
+      const some = list ? answer.Data[list] : answer.Data
+      const rows = Array.from({ length: 1000 }, (_, index) => ({ ...some[index % some.length], [id]: `b${index}` }))
+      const Data = list ? { ...answer.Data, [list]: rows, TotalCount: rows.length } : rows
+      await route.fulfill({ json: { ...answer, Data } })
+    })
+    await open(path)
+    await sleep(2000)
+    const { frames, slow } = await page.evaluate(async () => {
+      const shown = document.querySelector('main.page:not(.covered)')
+      const scroller = [shown, ...shown.querySelectorAll('.overflow-y-auto')].find(
+        box => box.scrollHeight > box.clientHeight + 100,
+      )
+      let [frames, slow, last] = [0, 0, performance.now()]
+      for (let step = 0; step < 300; step++) {
+        scroller.scrollTop += 240
+        await new Promise(requestAnimationFrame)
+        const now = performance.now()
+        frames++
+        if (now - last > 34) slow++
+        last = now
+      }
+      return { frames, slow }
+    })
+    console.log(`  ${name.padEnd(12)} ${slow} of ${frames} frames late`)
+  }
+  const tomorrow = new Date(Date.now() + 86400000).toISOString().slice(0, 10)
+  const flights = `navPage/ticket/list?FromCode=SZX&ToCode=PEK&QueryDate=${tomorrow}`
+  await scroll('goods', 'navPage/livePage/goodsList', 'Product/QueryProductList', 'List', 'ProductId')
+  await scroll('orders', 'shopPage/orderModule/order', 'Orders/GetOrdersList', 'List', 'OrdersId')
+  await scroll('contacts', 'shopPage/message/book', 'IM/GetFriendList', '', 'UserId')
+  await scroll('flights', flights, 'Aircraft/GetAircraftLinesList', 'AircraftLinesList', 'FlightNo')
 
   for (let count = await page.locator('main.page').count(); count < 30; count++)
     await open(`pages/goodsDetail/goodsDetail?productId=p${(count % 60) + 1}`)
-  await sleep(1000)
-  const memory = await page.evaluate(() => {
-    globalThis.gc?.()
-    return performance.memory.usedJSHeapSize / 1048576
-  })
-  console.log(`\nMemory with 30 pages open  ${memory.toFixed(0)} MB`)
+  await devtools.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await devtools.send('Runtime.getHeapUsage')
+  console.log(`\nMemory with 30 pages open  ${(usedSize / 1048576).toFixed(0)} MB`)
   await browser.close()
-}
-
-/** A list of 1,000 goods, scrolled through at once. */
-async function longList(page, open) {
-  await page.route('**/Product/QueryProductList', async route => {
-    const answer = await (await route.fetch()).json()
-    const rows = Array.from({ length: 1000 }, (_, index) => ({
-      ...answer.Data.List[index % answer.Data.List.length],
-      ProductId: `b${index}`,
-    }))
-    await route.fulfill({ json: { ...answer, Data: { List: rows, TotalCount: rows.length } } })
-  })
-  await open('navPage/livePage/goodsList')
-  await sleep(1500)
-  const { frames, slow } = await page.evaluate(async () => {
-    const scroller = [...document.querySelectorAll('main.page')].at(-1)
-    let [frames, slow, last] = [0, 0, performance.now()]
-    for (let step = 0; step < 300; step++) {
-      scroller.scrollTop += 240
-      await new Promise(requestAnimationFrame)
-      const now = performance.now()
-      frames++
-      if (now - last > 34) slow++
-      last = now
-    }
-    return { frames, slow }
-  })
-  console.log(`\nScrolling 1,000 goods: ${slow} of ${frames} frames late`)
 }

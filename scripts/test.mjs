@@ -13,7 +13,7 @@ const env = { ...process.env, CHROMIUM_PATH: chromium(), TZ: 'Asia/Shanghai' }
 const run = (...command) => spawnSync('npx', command, { stdio: 'inherit', env }).status
 if (!words.length && run('vitest', 'run')) process.exit(1)
 
-const { folder, port, remove } = await ownBuild()
+const { folder, port, remove } = await ownBuild(true)
 Object.assign(env, { PORT: port, FOLDER: folder })
 if (run('playwright', 'test', ...options)) {
   console.log(`Screenshots of what failed: ${folder}`)

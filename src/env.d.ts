@@ -2,3 +2,10 @@
 
 declare const __APP_VERSION__: string
 declare const __APP_VERSION_CODE__: number
+declare const __ALIPAY_SCHEME__: string
+
+interface ViteTypeOptions {
+  strictImportMetaEnv: unknown
+}
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+interface ImportMetaEnv extends Partial<Record<import('../scripts/settings').SettingName, string>> {}

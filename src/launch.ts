@@ -7,8 +7,26 @@ async function launchScreen() {
   for (let count = 0; count < 4; count++) await frame()
 }
 
+const RELOADED = 'reloaded'
+
+/** A release replaces the files that an open or kept page names. A fresh page names the new ones. */
+function startAgain(error: unknown) {
+  console.error(error)
+  if (navigator.onLine && !sessionStorage.getItem(RELOADED)) {
+    sessionStorage.setItem(RELOADED, 'true')
+    return location.reload()
+  }
+  const button = document.querySelector<HTMLElement>('#launch a')!
+  button.style.visibility = 'visible'
+  button.onclick = () => {
+    location.reload()
+    return false
+  }
+}
+
 // Starting the app keeps a slow phone busy for a while, and nothing is painted meanwhile.
 const atMost = new Promise(resolve => setTimeout(resolve, 500))
 void Promise.race([launchScreen(), atMost])
   .catch(() => {})
   .then(() => import('./main'))
+  .then(() => sessionStorage.removeItem(RELOADED), startAgain)

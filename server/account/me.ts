@@ -4,12 +4,14 @@ import QRCode from 'qrcode'
 import { addUserFacts } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { partnerPage } from '../mall/partnerPage.ts'
+import { profileOf } from '../social/profile.ts'
 import { storeOf } from './bindings.ts'
 import { signContract } from './earnings.ts'
 
 addUserFacts(account => {
   const { AuditStatus, ShopId } = storeOf(account)
-  return { ShopNumber: AuditStatus === 1 ? 1 : 0, ShopId }
+  const { ShuoBeiNum, PartnerLevel } = profileOf(account)
+  return { ShopNumber: AuditStatus === 1 ? 1 : 0, ShopId, ShuoBeiNum, PartnerLevel }
 })
 
 /** What each kind of invitation code opens for the friend who scans it. */

@@ -1,3 +1,5 @@
+import { ALIPAY, BALANCE, WECHAT } from '../../src/mall/payment/methods.ts'
+import { PaymentKind } from '../../src/mall/payment/paymentKind.ts'
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { secret, type Account } from './accounts.ts'
 import { Refusal, refuse, type Call, type SignedInCall } from './call.ts'
@@ -30,14 +32,23 @@ interface Payment extends Plan {
 
 const payments = new Map<string, Payment>()
 
-const WECHAT = 1
-const ALIPAY = 2
-const BALANCE = 4
-
-const kinds = { rechargeableCardID: 1, membershipCardID: 2, partnerTaskID: 3, ordersId: 4, charmvalueGiftId: 12 }
-const kindsByBusiness: Record<number, number> = { 1: 5, 2: 6, 3: 7, 4: 8, 5: 9, 7: 10, 9: 11 }
-
-/** The number by which the app knows what was paid. Each kind is created with a field of its own. */
+/** Each kind of payment is created with a field of its own, or for a `businessType`. */
+const kinds = {
+  rechargeableCardID: PaymentKind.STORED_VALUE_CARD,
+  membershipCardID: PaymentKind.MEMBER_CARD,
+  partnerTaskID: PaymentKind.PARTNER_LEVEL,
+  ordersId: PaymentKind.ORDER,
+  charmvalueGiftId: PaymentKind.GIFT,
+}
+const kindsByBusiness: Record<number, number> = {
+  1: PaymentKind.PHONE_TOP_UP,
+  2: PaymentKind.FUEL_TOP_UP,
+  3: PaymentKind.WATER,
+  4: PaymentKind.ELECTRICITY,
+  5: PaymentKind.GAS,
+  7: PaymentKind.FLIGHT,
+  9: PaymentKind.RIDE,
+}
 const kindOf = (call: Call) =>
   kindsByBusiness[call.number('businessType')] ?? Object.entries(kinds).find(([field]) => call.has(field))?.[1] ?? 0
 

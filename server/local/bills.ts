@@ -16,7 +16,8 @@ const FUEL = 2
 const WATER = 3
 const ELECTRICITY = 4
 const GAS = 5
-const paidBy: Record<number, string> = { 1: '微信支付', 2: '支付宝', 4: '余额支付' }
+const BALANCE = 4
+const paidBy: Record<number, string> = { 1: '微信支付', 2: '支付宝', [BALANCE]: '余额支付' }
 
 /** Money for an account outside: a household's, a phone's or a fuel card's. Sums are in cents. */
 interface Order {
@@ -76,7 +77,7 @@ for (const business of [PHONE, FUEL, WATER, ELECTRICITY, GAS])
         order.PayMethodName = paidBy[method]
         order.arrive?.()
         // a bill that the stored-value card pays earns a point for each yuan
-        if (method === 4 && business >= WATER) addPoints(call.user, Math.floor(yuan(order.toPay)))
+        if (method === BALANCE && business >= WATER) addPoints(call.user, Math.floor(yuan(order.toPay)))
         later(ARRIVING, () => (order.state = '充值成功'))
       },
     }
@@ -85,9 +86,9 @@ for (const business of [PHONE, FUEL, WATER, ELECTRICITY, GAS])
 /** What every kind answers about its orders. Those that nobody has paid in time are gone. */
 const records = (name: string, kinds: number[]): Controller => ({
   [`${name}/GetAccountRecord`]: signedIn(call => {
-    const bill = supplies[call.number('waterCoalType')]
+    const wanted = call.has('waterCoalType') ? [supplyOf(call).business] : kinds
     const accounts = orders(call.user)
-      .filter(order => order.PayMethodName && (bill ? [bill.business] : kinds).includes(order.business))
+      .filter(order => order.PayMethodName && wanted.includes(order.business))
       .map(({ RechargeAccount: AccountNumber, GasCardName, GasCardTel }) => ({
         AccountNumber,
         GasCardName,
@@ -101,14 +102,14 @@ const records = (name: string, kinds: number[]): Controller => ({
     const rows = orders(call.user)
       .filter(({ business, state }) => state !== '已关闭' && (kind ? [kind] : kinds).includes(business))
       .filter(({ created }) => stamp(created).startsWith(call.text('month')))
-      .map(({ OrderId, ElifeItemName, RechargeAccount, toPay, created, state: OrderStatusName }) => ({
+      .map(({ OrderId, business, ElifeItemName, RechargeAccount, toPay, created, state: OrderStatusName }) => ({
         OrderId,
         ElifeItemName,
         RechargeAccount,
         OrderStatusName,
-        AmountTotal: yuan(toPay),
-        ElifeItemPrice: yuan(toPay),
         CreationTime: stamp(created),
+        // a bill has no item with a price, and a top-up tells no other one
+        [business < WATER ? 'ElifeItemPrice' : 'AmountTotal']: yuan(toPay),
       }))
     return paged(rows, call)
   }),
@@ -127,65 +128,84 @@ const records = (name: string, kinds: number[]): Controller => ({
   }),
 })
 
-/** What households are supplied with, by `waterCoalType`, and the most yuan that one payment takes. */
-const supplies: Record<number, { business: number; title: string; most: number }> = {
-  1: { business: GAS, title: '燃气费', most: 1000 },
-  2: { business: WATER, title: '水费', most: 500 },
-  3: { business: ELECTRICITY, title: '电费', most: 2000 },
-}
-
 const withGas = '北京,上海,广州,深圳,天津,重庆,兰州,成都,杭州,武汉,西安,南京,苏州,长沙,东莞,佛山'.split(',')
 
-/** Who supplies a city. Gas comes by pipe only to the large ones. */
-const suppliers = (city: string) =>
-  [
-    [3, `${city}供电局`, ...(city === '深圳' ? ['前海蛇口供电公司'] : [])],
-    [2, `${city}水务集团`, ...(city === '深圳' ? ['深圳龙岗水务', '深圳宝安水务'] : [])],
-    [1, ...(withGas.includes(city) ? [`${city}燃气集团`] : [])],
-  ].map(([kind, ...names]) => ({
-    WaterCoalType: Number(kind),
-    Enable: !!names.length,
-    CompanyItems: names.map((CompanyName, index) => ({ CompanyItemId: `${city}-${kind}-${index + 1}`, CompanyName })),
+/** What households are supplied with: who does it in a city, and the most yuan that one payment takes. */
+const supplies = [
+  {
+    WaterCoalType: 3,
+    business: ELECTRICITY,
+    title: '电费',
+    most: 2000,
+    companies: (city: string) => [`${city}供电局`, ...(city === '深圳' ? ['前海蛇口供电公司'] : [])],
+  },
+  {
+    WaterCoalType: 2,
+    business: WATER,
+    title: '水费',
+    most: 500,
+    companies: (city: string) => [`${city}水务集团`, ...(city === '深圳' ? ['深圳龙岗水务', '深圳宝安水务'] : [])],
+  },
+  {
+    WaterCoalType: 1,
+    business: GAS,
+    title: '燃气费',
+    most: 1000,
+    // it comes by pipe only to the large cities
+    companies: (city: string) => (withGas.includes(city) ? [`${city}燃气集团`] : []),
+  },
+]
+const supplyOf = (call: Call) =>
+  supplies.find(({ WaterCoalType }) => WaterCoalType === call.number('waterCoalType')) ?? refuse('缴费类型有误')
+
+const companiesOf = ({ WaterCoalType, companies }: (typeof supplies)[number], city: string) =>
+  companies(city).map((CompanyName, index) => ({
+    CompanyItemId: `${city}-${WaterCoalType}-${index + 1}`,
+    CompanyName,
   }))
 
 /** What has been paid for a household, in cents. Before that, those with an even number owe something. */
 const paidFor = new Map<string, number>()
-function debtOf(kind: number, household: string) {
+function debtOf(title: string, household: string) {
   const debt = Number(household) % 2 ? 0 : cents(20 + Number(household.slice(-2)) / 2)
-  return Math.max(0, debt - (paidFor.get(`${kind} ${household}`) ?? 0))
+  return Math.max(0, debt - (paidFor.get(`${title} ${household}`) ?? 0))
 }
 
 function readBill(call: Call) {
-  const kind = call.number('waterCoalType')
+  const supply = supplyOf(call)
   const company =
-    suppliers(call.text('city'))
-      .find(({ WaterCoalType }) => WaterCoalType === kind)
-      ?.CompanyItems.find(({ CompanyItemId }) => CompanyItemId === call.text('companyItemId')) ??
+    companiesOf(supply, call.text('city')).find(({ CompanyItemId }) => CompanyItemId === call.text('companyItemId')) ??
     refuse('缴费单位不存在，请重新选择')
   const household = call.text('account')
   if (!/^\d{8,13}$/.test(household)) refuse('户号不存在，请核对后重新输入')
-  return { kind, company, household, debt: debtOf(kind, household), most: cents(supplies[kind].most) }
+  return { supply, company, household, debt: debtOf(supply.title, household), most: cents(supply.most) }
 }
 
 const utilities: Controller = {
-  'WaterCoal/Init': signedIn(call => (call.text('city') ? suppliers(call.text('city')) : [])),
+  'WaterCoal/Init': signedIn(call => {
+    const city = call.text('city')
+    return supplies.map(supply => {
+      const CompanyItems = city ? companiesOf(supply, city) : []
+      return { WaterCoalType: supply.WaterCoalType, Enable: !!CompanyItems.length, CompanyItems }
+    })
+  }),
   'WaterCoal/GetPayInfo': signedIn(call => {
     const { debt, most } = readBill(call)
     return { MaxPayAmount: yuan(most), MinPayAmount: yuan(debt), IsBills: debt > 0 }
   }),
   'WaterCoal/Recharge': signedIn(call => {
-    const { kind, company, household, debt, most } = readBill(call)
+    const { supply, company, household, debt, most } = readBill(call)
     const toPay = cents(call.text('amount'))
     if (!(toPay > 0)) refuse('请输入缴费金额')
     if (toPay < debt || toPay > most) refuse('缴费金额超出范围，请重新输入')
     return addOrder(call.user, {
-      business: supplies[kind].business,
+      business: supply.business,
       toPay,
       worth: toPay,
       RechargeAccount: household,
-      ElifeItemName: `${company.CompanyName}${supplies[kind].title}`,
+      ElifeItemName: company.CompanyName + supply.title,
       arrive() {
-        const key = `${kind} ${household}`
+        const key = `${supply.title} ${household}`
         paidFor.set(key, (paidFor.get(key) ?? 0) + toPay)
       },
     })

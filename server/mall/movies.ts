@@ -70,23 +70,18 @@ export const movieRoutes = new Hono()
 const RED = '#e5404f'
 const startOf = ({ hours }: (typeof films)[number]) => stamp(new Date().setHours(hours, 30, 0, 0)).slice(0, 16)
 
-movieRoutes.get('/services/movies', context =>
-  context.html(
-    partnerPage(
-      '电影票',
-      RED,
-      html`${films.map(
-        (film, index) =>
-          html`<section>
-            <h2>${film.name}</h2>
-            <p>${CINEMA} · ${film.hall}</p>
-            <p>${startOf(film)} ￥${film.price}</p>
-            <button data-post="/services/movies/${index}">选座购票</button>
-          </section>`,
-      )}`,
-    ),
-  ),
-)
+const programme = () =>
+  html`${films.map(
+    (film, index) =>
+      html`<section>
+        <h2>${film.name}</h2>
+        <p>${CINEMA} · ${film.hall}</p>
+        <p>${startOf(film)} ￥${film.price}</p>
+        <button data-post="/services/movies/${index}">选座购票</button>
+      </section>`,
+  )}`
+
+movieRoutes.get('/services/movies', context => context.html(partnerPage('电影票', RED, programme())))
 movieRoutes.post('/services/movies/:film', context => {
   const film = films[Number(context.req.param('film'))]
   if (!film) return context.notFound()
@@ -100,15 +95,18 @@ movieRoutes.get('/services/movies/tickets', context => {
     partnerPage(
       '我的电影票',
       RED,
-      ticket?.code
-        ? html`<section>
-            <h2>${ticket.film.name}</h2>
-            <p>${CINEMA} · ${ticket.film.hall}</p>
-            <p>${ticket.start} ${ticket.seat}</p>
-            <p>取票码</p>
-            <b>${ticket.code}</b>
-          </section>`
-        : html`<section><p>还没有出票的订单</p></section>`,
+      html`${
+        ticket?.code
+          ? html`<section>
+              <h2>${ticket.film.name}</h2>
+              <p>${CINEMA} · ${ticket.film.hall}</p>
+              <p>${ticket.start} ${ticket.seat}</p>
+              <p>取票码</p>
+              <b>${ticket.code}</b>
+            </section>`
+          : html`<section><p>还没有出票的订单</p></section>`
+      }
+      ${programme()}`,
     ),
   )
 })

@@ -1,3 +1,15 @@
+import {
+  CANCELLED,
+  COMPLETED,
+  PAID,
+  RECEIVED,
+  REFUND_AGREED,
+  REFUND_ASKED,
+  REFUND_REFUSED,
+  REFUNDED,
+  SENT,
+  UNPAID,
+} from '../../src/mall/orders/states.ts'
 import type { Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
 import { later, now, takes } from '../core/clock.ts'
@@ -55,10 +67,6 @@ export interface NewOrder {
 export interface Order extends NewOrder {
   OrdersId: string
   OrderCode: string
-  /**
-   * 10 unpaid, 20 paid, 30 sent, 40 received, 50 completed, 400 refund asked for, 410 agreed, 420 refused,
-   * 500 cancelled, 510 refunded.
-   */
   ProcessStatus: number
   OrderStatus: number
   /** Null while nobody has cancelled it; 0 the buyer, 1 the shop, 2 the platform. */
@@ -96,8 +104,8 @@ export function addOrder(order: NewOrder): Order {
     ...order,
     OrdersId: `o${orders.length + 1}`,
     OrderCode: orderCode(created),
-    ProcessStatus: 10,
-    OrderStatus: 10,
+    ProcessStatus: UNPAID,
+    OrderStatus: UNPAID,
     CancelOrderRole: null,
     CancelReason: '',
     DenialReason: '',
@@ -122,10 +130,14 @@ function next(order: Order, ms: number, step: () => void) {
 
 /** A cancelled order counts as such whatever its refund is doing. */
 const enter = (order: Order, ProcessStatus: number, changes: Partial<Order> = {}) =>
-  Object.assign(order, { ProcessStatus, OrderStatus: ProcessStatus < 400 ? ProcessStatus : 500, ...changes })
+  Object.assign(order, {
+    ProcessStatus,
+    OrderStatus: ProcessStatus < REFUND_ASKED ? ProcessStatus : CANCELLED,
+    ...changes,
+  })
 
 function close(order: Order, CancelReason: string, CancelOrderRole: Order['CancelOrderRole']) {
-  enter(order, 500, { CancelReason, CancelOrderRole })
+  enter(order, CANCELLED, { CancelReason, CancelOrderRole })
   order.giveBack()
 }
 
@@ -140,7 +152,7 @@ export const ordersOfShop = (shopId: string) => orders.filter(order => order.Sho
 /** Pieces of one product that a user has bought or is about to pay for. */
 export const boughtBy = (account: Account, productId: string) =>
   orders
-    .filter(order => order.account === account && order.OrderStatus !== 500)
+    .filter(order => order.account === account && order.OrderStatus !== CANCELLED)
     .flatMap(order => order.lines)
     .filter(line => line.ProductId === productId)
     .reduce((sum, line) => sum + line.Quantity, 0)
@@ -148,51 +160,51 @@ export const boughtBy = (account: Account, productId: string) =>
 /** What the membership has saved a user so far, in cents. */
 export const savedByMembership = (account: Account) =>
   orders
-    .filter(order => order.account === account && order.paid && order.OrderStatus !== 500)
+    .filter(order => order.account === account && order.paid && order.OrderStatus !== CANCELLED)
     .reduce((sum, order) => sum + (order.memberDiscount ?? 0), 0)
 
 export function markPaid(order: Order, PaymentMethod: number) {
-  if (order.ProcessStatus !== 10) refuse('订单状态已变更，无法支付')
-  enter(order, 20, { PaymentMethod, paid: now() })
-  if (order.ShopType !== 2) next(order, PACKING, () => enter(order, 30, { sent: now(), second: takes(1000) }))
+  if (order.ProcessStatus !== UNPAID) refuse('订单状态已变更，无法支付')
+  enter(order, PAID, { PaymentMethod, paid: now() })
+  if (order.ShopType !== 2) next(order, PACKING, () => enter(order, SENT, { sent: now(), second: takes(1000) }))
 }
 
 /** An unpaid order ends at once; a paid one that wasn't sent yet is refunded to the balance. */
 export function cancelOrder(order: Order, CancelReason: string, CancelOrderRole: Order['CancelOrderRole'] = 0) {
-  if (order.ProcessStatus === 10) return close(order, CancelReason, CancelOrderRole)
-  if (order.ProcessStatus !== 20) refuse('订单状态已变更，无法取消')
-  enter(order, 400, { CancelReason, CancelOrderRole })
+  if (order.ProcessStatus === UNPAID) return close(order, CancelReason, CancelOrderRole)
+  if (order.ProcessStatus !== PAID) refuse('订单状态已变更，无法取消')
+  enter(order, REFUND_ASKED, { CancelReason, CancelOrderRole })
   next(order, REFUNDING, () => {
-    enter(order, 410)
+    enter(order, REFUND_AGREED)
     next(order, REFUNDING, () => refund(order))
   })
 }
 
 /** The shop refuses a refund that was asked for. */
 export function denyRefund(order: Order, DenialReason: string) {
-  if (order.ProcessStatus !== 400) refuse('订单状态已变更，无法拒绝退款')
-  enter(order, 420, { DenialReason })
+  if (order.ProcessStatus !== REFUND_ASKED) refuse('订单状态已变更，无法拒绝退款')
+  enter(order, REFUND_REFUSED, { DenialReason })
 }
 
 function refund(order: Order) {
-  enter(order, 510)
+  enter(order, REFUNDED)
   order.giveBack()
   if (order.toPay) move(order.account, order.toPay, '订单退款', order.OrderCode)
 }
 
 /** The goods are in the buyer's hands. A gift of the platform has no review to wait for. */
 function hand(order: Order) {
-  enter(order, 40, { received: now() })
-  if (order.ShopId === 'Admin') next(order, MINUTE, () => enter(order, 50))
+  enter(order, RECEIVED, { received: now() })
+  if (order.ShopId === 'Admin') next(order, MINUTE, () => enter(order, COMPLETED))
 }
 
 export function confirmReceipt(order: Order) {
-  if (order.ProcessStatus !== 30) refuse('订单状态已变更，无法确认收货')
+  if (order.ProcessStatus !== SENT) refuse('订单状态已变更，无法确认收货')
   hand(order)
 }
 
 function checkUsable({ ShopType, ProcessStatus }: Order) {
-  if (ShopType !== 2 || ProcessStatus !== 20) refuse('该订单当前无法使用')
+  if (ShopType !== 2 || ProcessStatus !== PAID) refuse('该订单当前无法使用')
 }
 
 /** The buyer shows the code of a package, which the shop takes a little later. */
@@ -209,11 +221,11 @@ export function writeOff(order: Order) {
 }
 
 export function completeOrder(order: Order) {
-  if (order.ProcessStatus !== 40) refuse('该订单当前无法评价')
-  enter(order, 50)
+  if (order.ProcessStatus !== RECEIVED) refuse('该订单当前无法评价')
+  enter(order, COMPLETED)
 }
 
 export function hideOrder(order: Order) {
-  if (![50, 500, 510].includes(order.ProcessStatus)) refuse('进行中的订单无法删除')
+  if (![COMPLETED, CANCELLED, REFUNDED].includes(order.ProcessStatus)) refuse('进行中的订单无法删除')
   order.isHidden = true
 }

@@ -1,4 +1,5 @@
 import QRCode from 'qrcode'
+import { COMPLETED, PAID, RECEIVED, SENT, UNPAID } from '../../src/mall/orders/states.ts'
 import { yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { now } from '../core/clock.ts'
@@ -22,12 +23,12 @@ const isLocal = (order: Order) => order.ShopType === 2
 /** Which orders a tab of the list asks for, by the code that it sends. */
 const filters: Record<number, (order: Order) => boolean> = {
   0: () => true,
-  1: order => order.ProcessStatus === 10,
-  2: order => order.ProcessStatus === 20 && !isLocal(order),
-  3: order => order.ProcessStatus === 30,
-  4: order => order.ProcessStatus === 40,
-  5: order => order.ProcessStatus === 50,
-  7: order => order.ProcessStatus === 20 && isLocal(order),
+  1: order => order.ProcessStatus === UNPAID,
+  2: order => order.ProcessStatus === PAID && !isLocal(order),
+  3: order => order.ProcessStatus === SENT,
+  4: order => order.ProcessStatus === RECEIVED,
+  5: order => order.ProcessStatus === COMPLETED,
+  7: order => order.ProcessStatus === PAID && isLocal(order),
 }
 
 const orderRecord = (order: Order) => ({

@@ -1,5 +1,8 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
+import { REFUND_ASKED, UNPAID } from '../../src/mall/orders/states.ts'
+import { ALIPAY, ALIPAY_SHEET, BALANCE, OUTSIDE, WECHAT, WECHAT_SHEET } from '../../src/mall/payment/methods.ts'
+import { PaymentKind } from '../../src/mall/payment/paymentKind.ts'
 import { yuan } from '../../src/shell/text/money.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { businesses, createPayment, findPayment, paymentStatus, settlePayment } from '../core/payments.ts'
@@ -8,14 +11,12 @@ import { balanceOf, hasPayPassword, payPasswordLock } from '../core/wallet.ts'
 import { findOrder, markPaid } from './orderBook.ts'
 import { partnerPage } from './partnerPage.ts'
 
-const STORED_VALUE_CARD = 1
-
 const methods = [
-  { PayType: 1, PayPlatform: 1, PayName: '微信支付', icon: 'wechat-pay' },
-  { PayType: 2, PayPlatform: 2, PayName: '支付宝', icon: 'alipay' },
-  { PayType: 4, PayPlatform: 4, PayName: '余额支付', icon: 'wallet' },
-  { PayType: 1, PayPlatform: 3, PayName: '微信小程序支付', icon: 'wechat-miniprogram' },
-  { PayType: 2, PayPlatform: 3, PayName: '支付宝网页支付', icon: 'alipay-web' },
+  { PayType: WECHAT, PayPlatform: WECHAT_SHEET, PayName: '微信支付', icon: 'wechat-pay' },
+  { PayType: ALIPAY, PayPlatform: ALIPAY_SHEET, PayName: '支付宝', icon: 'alipay' },
+  { PayType: BALANCE, PayPlatform: 4, PayName: '余额支付', icon: 'wallet' },
+  { PayType: WECHAT, PayPlatform: OUTSIDE, PayName: '微信小程序支付', icon: 'wechat-miniprogram' },
+  { PayType: ALIPAY, PayPlatform: OUTSIDE, PayName: '支付宝网页支付', icon: 'alipay-web' },
 ].map(({ icon, ...method }) => ({ ...method, PayMethodId: icon, PayIco: `/pay/icon/${icon}` }))
 
 /** Orders of the mall and of shops nearby are paid together or not at all. */
@@ -24,7 +25,7 @@ function payOrders(call: SignedInCall) {
   if (!orders.length) refuse('订单不存在')
   const checkUnpaid = () => {
     for (const { ProcessStatus: state } of orders)
-      if (state !== 10) refuse(state < 400 ? '该订单已支付' : '订单已取消，无法支付')
+      if (state !== UNPAID) refuse(state < REFUND_ASKED ? '该订单已支付' : '订单已取消，无法支付')
   }
   checkUnpaid()
   const method = call.number('payType')
@@ -41,7 +42,9 @@ function payOrders(call: SignedInCall) {
 export const payments: Controller = {
   'pay/GetPayMethod': signedIn(call =>
     // the balance can't buy balance
-    methods.filter(({ PayType }) => PayType !== 4 || call.number('payOrderType') !== STORED_VALUE_CARD),
+    methods.filter(
+      ({ PayType }) => PayType !== BALANCE || call.number('payOrderType') !== PaymentKind.STORED_VALUE_CARD,
+    ),
   ),
   'PayPwd/ExistPayPwd': signedIn(({ user }) => ({
     Status: hasPayPassword(user),

@@ -122,7 +122,9 @@ export const cabinetHandlers: TripHandlers = {
   '/tlApi/isCloseLock'(call) {
     const locker = reached(call)
     const door = call.number('lockNumber')
-    return { lockState: locker.open.has(door) ? 0 : 1, idCardNumber: inside(locker, door)?.code ?? '0' }
+    // an open door feels nothing
+    if (locker.open.has(door)) return { lockState: 0, idCardNumber: null }
+    return { lockState: 1, idCardNumber: inside(locker, door)?.code ?? '0' }
   },
 }
 

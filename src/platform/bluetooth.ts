@@ -1,4 +1,4 @@
-import { isPhone } from './runtime'
+import { isPhone, systemInfo } from './runtime'
 import { PhoneError, standIn } from './standIn'
 
 /** A device nearby that takes and sends bytes. */
@@ -11,7 +11,7 @@ export interface Peripheral {
 interface Search {
   /** Tells by its name whether it is the one. */
   isIt: (name: string) => boolean
-  /** The short ids under which it takes bytes, such as "fee0". */
+  /** What the ids hold under which it takes bytes, such as "fee0". */
   service: string
   characteristic: string
   /** Hears what it sends. */
@@ -25,8 +25,9 @@ interface Search {
 const LONGEST = 30000
 
 /**
- * Finds a device by Bluetooth and connects to it. Rejects with the reason 'refused' or 'off', with 'unavailable' when
- * it isn't near enough to be found and connected, and with 'failed' when it hasn't got what is asked for.
+ * Finds a device by Bluetooth and connects to it. Rejects with the reason 'refused', 'off' or 'noLocation', with
+ * 'unavailable' when it isn't near enough to be found and connected, and with 'failed' when it hasn't got what is asked
+ * for.
  */
 export const findPeripheral = (search: Search) => (isPhone ? findOnPhone(search) : simulate(search))
 
@@ -39,9 +40,12 @@ async function findOnPhone({ isIt, service, characteristic, hear, isWanted }: Se
   }
   if (!(await BleClient.isEnabled())) throw new PhoneError('off')
 
-  let name = ''
+  // up to Android 11 whoever sees a device nearby knows where he is
+  const [, android] = /^Android (\d+)/.exec((await systemInfo()).system) ?? []
+  if (Number(android) < 12 && !(await BleClient.isLocationEnabled())) throw new PhoneError('noLocation')
+
   let stop = () => {}
-  const found = new Promise<string>((resolve, reject) => {
+  const found = new Promise<{ id: string; name: string }>((resolve, reject) => {
     const end = setTimeout(() => reject(new PhoneError('unavailable')), LONGEST)
     const watch = setInterval(() => isWanted() || reject(new PhoneError('cancelled')), 500)
     stop = () => {
@@ -50,34 +54,28 @@ async function findOnPhone({ isIt, service, characteristic, hear, isWanted }: Se
     }
     // some phones leave the name out unless they may tell of a device again
     BleClient.requestLEScan({ allowDuplicates: true }, ({ localName, device }) => {
-      name = localName ?? device.name ?? ''
-      if (isIt(name)) resolve(device.deviceId)
+      const name = localName ?? device.name ?? ''
+      if (isIt(name)) resolve({ id: device.deviceId, name })
     }).catch(error => reject(new PhoneError('unavailable', String(error))))
   })
-  const id = await found.finally(() => {
+  const { id, name } = await found.finally(() => {
     stop()
     void BleClient.stopLEScan().catch(() => {})
   })
-  const own = name
 
   const disconnect = () => BleClient.disconnect(id).catch(() => {})
   try {
     await BleClient.connect(id)
-    const ids = (await BleClient.getServices(id)).flatMap(({ uuid, characteristics }) =>
-      uuid.startsWith(`0000${service}`)
-        ? characteristics
-            .filter(other => other.uuid.startsWith(`0000${characteristic}`))
-            .map(other => [uuid, other.uuid])
-        : [],
-    )[0]
-    if (!ids) throw new PhoneError('failed', 'no service')
-    await BleClient.startNotifications(id, ids[0], ids[1], value =>
+    const own = (await BleClient.getServices(id)).find(({ uuid }) => uuid.includes(service))
+    const place = own?.characteristics.find(({ uuid }) => uuid.includes(characteristic))
+    if (!own || !place) throw new PhoneError('failed', 'no service')
+    await BleClient.startNotifications(id, own.uuid, place.uuid, value =>
       hear([...new Uint8Array(value.buffer, value.byteOffset, value.byteLength)]),
     )
     return {
-      name: own,
+      name,
       disconnect,
-      write: bytes => BleClient.write(id, ids[0], ids[1], new DataView(new Uint8Array(bytes).buffer)),
+      write: bytes => BleClient.write(id, own.uuid, place.uuid, new DataView(new Uint8Array(bytes).buffer)),
     }
   } catch (error) {
     await disconnect()

@@ -1,4 +1,4 @@
-import type { ChatClient, ChatEvents } from './chatClient'
+import type { ChatClient, ChatEvents, ChatLogin } from './chatClient'
 import { origin } from './runtime'
 import { PhoneError } from './standIn'
 
@@ -10,9 +10,13 @@ export async function createChat(events: ChatEvents): Promise<ChatClient> {
 }
 
 const PATIENCE = 15000
+/** Between a broken line and the next one. */
+const PAUSE = 1000
 
 function createLocalChat(events: ChatEvents): ChatClient {
   let line: WebSocket | undefined
+  /** Who is logged in, also while the line is broken. */
+  let identity: ChatLogin | undefined
   let calls = 0
   const waiting = new Map<number, { resolve: (value: any) => void; reject: (error: Error) => void }>()
 
@@ -34,31 +38,39 @@ function createLocalChat(events: ChatEvents): ChatClient {
     waiting.clear()
   }
 
-  return {
-    async login(identity) {
+  async function connect(who: ChatLogin) {
+    hangUp()
+    const own = (line = new WebSocket(`${origin.replace(/^http/, 'ws')}/chat`))
+    await new Promise<void>((resolve, reject) => {
+      own.onopen = () => resolve()
+      own.onerror = own.onclose = () => {
+        if (own === line) hangUp()
+        reject(new Error('chat cannot be reached'))
+      }
+    })
+    own.onmessage = ({ data }) => {
+      const message = JSON.parse(data)
+      if (message.event) return events[message.event as 'received'](message.data)
+      const asked = waiting.get(message.call)
+      waiting.delete(message.call)
+      if (message.error) asked?.reject(new Error(message.error))
+      else asked?.resolve(message.data)
+    }
+    own.onclose = () => {
+      if (own !== line) return
       hangUp()
-      const own = (line = new WebSocket(`${origin.replace(/^http/, 'ws')}/chat`))
-      await new Promise<void>((resolve, reject) => {
-        own.onopen = () => resolve()
-        own.onerror = own.onclose = () => reject(new Error('chat cannot be reached'))
-      })
-      own.onmessage = ({ data }) => {
-        const message = JSON.parse(data)
-        if (message.event) return events[message.event as 'received'](message.data)
-        const asked = waiting.get(message.call)
-        waiting.delete(message.call)
-        if (message.error) asked?.reject(new Error(message.error))
-        else asked?.resolve(message.data)
-      }
-      own.onclose = () => {
-        if (own !== line) return
-        hangUp()
-        events.ended()
-      }
-      await call('login', identity)
-      events.ready()
-    },
+      connectAgain()
+    }
+    await call('login', who)
+    identity = who
+    events.ready()
+  }
+  const connectAgain = () => setTimeout(() => identity && !line && connect(identity).catch(connectAgain), PAUSE)
+
+  return {
+    login: connect,
     async logout() {
+      identity = undefined
       hangUp()
     },
     conversations: () => call('conversations'),

@@ -5,6 +5,7 @@ export interface ChatMessage {
   to: string
   /** Seconds since 1970. */
   time: number
+  /** Empty for kinds of messages that the app doesn't know. */
   text: string
   /** Of an own message that is still on its way, or that nobody will get. */
   state?: 'sending' | 'failed'
@@ -17,9 +18,15 @@ export interface Conversation {
   lastMessage?: { text: string; time: number }
 }
 
-/** What the app asks of an instant-messaging service. */
+export interface ChatLogin {
+  userID: string
+  userSig: string
+}
+
+/** What the app asks of an instant-messaging service. A line that breaks is laid again without a word. */
 export interface ChatClient {
-  login(identity: { userID: string; userSig: string }): Promise<void>
+  /** Resolves once everything else can be asked. */
+  login(identity: ChatLogin): Promise<void>
   logout(): Promise<void>
   conversations(): Promise<Conversation[]>
   deleteConversation(conversationID: string): Promise<void>
@@ -31,6 +38,7 @@ export interface ChatClient {
 }
 
 export interface ChatEvents {
+  /** Logged in, or back after a loss of the line: from now on messages come in, and earlier ones can be asked for. */
   ready: () => void
   received: (messages: ChatMessage[]) => void
   conversations: (list: Conversation[]) => void

@@ -1,4 +1,6 @@
 import TencentCloudChat from '@tencentcloud/lite-chat/basic'
+import conversations from '@tencentcloud/lite-chat/plugins/conversation'
+import history from '@tencentcloud/lite-chat/plugins/message-enhancer'
 import type { ChatClient, ChatEvents, ChatMessage, Conversation } from './chatClient'
 import { PhoneError } from './standIn'
 
@@ -24,13 +26,13 @@ const toConversation = (conversation: any): Conversation => ({
 export function createCloudChat(SDKAppID: number, events: ChatEvents): ChatClient {
   const client = TencentCloudChat.create({ SDKAppID })
   client.setLogLevel(4)
+  // without these the client lacks their functions, whatever its types say
+  client.use(conversations)
+  client.use(history)
   const { EVENT, TYPES } = TencentCloudChat
-  let isReady = false
-  client.on(EVENT.SDK_READY, () => {
-    isReady = true
-    events.ready()
-  })
-  client.on(EVENT.SDK_NOT_READY, () => void (isReady = false))
+  client.on(EVENT.SDK_READY, events.ready)
+  // the library has no name for this state
+  client.on(EVENT.NET_STATE_CHANGE, ({ data }: any) => data.state === 'connected' && client.isReady() && events.ready())
   client.on(EVENT.MESSAGE_RECEIVED, (event: any) => events.received(event.data.map(toMessage)))
   client.on(EVENT.CONVERSATION_LIST_UPDATED, (event: any) => events.conversations(event.data.map(toConversation)))
   client.on(EVENT.KICKED_OUT, events.ended)
@@ -44,7 +46,7 @@ export function createCloudChat(SDKAppID: number, events: ChatEvents): ChatClien
       return { list: data.messageList.map(toMessage), next: data.isCompleted ? '' : data.nextReqMessageID }
     },
     async send(to, text) {
-      if (!isReady) throw new PhoneError('unavailable')
+      if (!client.isReady()) throw new PhoneError('unavailable')
       const message = client.createTextMessage({ to, conversationType: TYPES.CONV_C2C, payload: { text } })
       return toMessage((await client.sendMessage(message)).data.message)
     },

@@ -19,10 +19,11 @@ const headerText = (value: string) => (/^[\x20-\x7e]*$/.test(value) ? value : en
 
 /**
  * One HTTP call. Resolves with status and text whatever the status is, and rejects when no answer came in time.
- * In the packaged app fetch runs through the phone's own client, so the server needs to allow no origin.
+ * In the packaged app fetch runs through the phone's own client, so the server needs to allow no origin. Only files are
+ * posted by the web view itself, whose origin their server has to allow: the client takes them as one long text.
  */
 export async function http(call: HttpCall): Promise<{ status: number; text: string }> {
-  const { timeout = 60000 } = call
+  const { timeout = call.body instanceof FormData ? 600000 : 60000 } = call
   const control = new AbortController()
   let timer: ReturnType<typeof setTimeout>
   // the phone's own client doesn't hear the signal
@@ -38,7 +39,9 @@ export async function http(call: HttpCall): Promise<{ status: number; text: stri
 async function send({ url, method = 'GET', headers = {}, body }: HttpCall, signal: AbortSignal) {
   const raw =
     body === undefined || typeof body === 'string' || body instanceof FormData || body instanceof URLSearchParams
-  const response = await fetch(url, {
+  const { CapacitorWebFetch } = globalThis as { CapacitorWebFetch?: typeof fetch }
+  const ask = body instanceof FormData && CapacitorWebFetch ? CapacitorWebFetch : fetch
+  const response = await ask(url, {
     method,
     headers: Object.fromEntries(Object.entries(headers).map(([name, value]) => [name, headerText(value)])),
     body: raw ? (body as BodyInit) : JSON.stringify(body),

@@ -25,7 +25,7 @@ const MAP_URL = import.meta.env.VITE_MAP_URL || `${origin}/map`
 const MAP_KEY = import.meta.env.VITE_MAP_KEY || ''
 
 async function position(): Promise<Point> {
-  const options = { enableHighAccuracy: false, timeout: 8000, maximumAge: 60000 }
+  const options = { enableHighAccuracy: false, timeout: 8000, maximumAge: 10000 }
   if (isPhone) {
     const { Geolocation } = await import('@capacitor/geolocation')
     try {

@@ -1,6 +1,6 @@
 import { http } from './http'
-import { isInFront, isPhone, platformName } from './runtime'
-import { PhoneError } from './standIn'
+import { isPhone, platformName, safeAddress, wordOfSystem } from './runtime'
+import { choose, PhoneError } from './standIn'
 
 export interface PickedFile {
   /** An address to show it by. */
@@ -10,35 +10,42 @@ export interface PickedFile {
   blob: Blob
 }
 
-/** Lets the person pick files of a kind, such as "image/*". A cancel resolves with an empty list. */
-export function pickFiles(accept: string, most = 1, camera = false): Promise<PickedFile[]> {
-  return new Promise(resolve => {
-    const input = document.createElement('input')
-    input.type = 'file'
-    input.accept = accept
-    input.multiple = most > 1
-    if (camera) input.capture = 'environment'
-    input.onchange = () =>
-      resolve(
-        [...(input.files ?? [])]
-          .slice(0, most)
-          .map(blob => ({ path: URL.createObjectURL(blob), name: blob.name, blob })),
-      )
+/** What the person chose with last. Some web views drop one that is in no document before he has chosen. */
+let last: HTMLInputElement | undefined
+
+/**
+ * Lets the person pick files of a kind, such as "image/*". A cancel resolves with an empty list. Android doesn't offer
+ * the camera by itself: unless `camera` tells where they come from, he is asked there.
+ */
+export async function pickFiles(accept: string, most = 1, camera?: boolean): Promise<PickedFile[]> {
+  if (camera === undefined && platformName() === 'android') {
+    const { value } = await choose({ title: '选择来源', options: sources, isLevel: true })
+    if (value === undefined) return []
+    camera = value
+  }
+  last?.remove()
+  const input = (last = document.createElement('input'))
+  input.type = 'file'
+  input.accept = accept
+  input.multiple = most > 1
+  if (camera) input.capture = 'environment'
+  const picked = new Promise<File[]>(resolve => {
+    input.onchange = () => resolve([...(input.files ?? [])].slice(0, most))
+    // older web views say nothing of a cancel
     input.addEventListener('cancel', () => resolve([]))
-    // older web views say nothing of a cancel: whoever is back for a while without a choice has made none
-    if (isPhone)
-      document.addEventListener('visibilitychange', function back() {
-        if (!isInFront()) return
-        document.removeEventListener('visibilitychange', back)
-        setTimeout(resolve, 5000, [])
-      })
-    // some web views drop an input that is in no document before the person has chosen
-    input.style.display = 'none'
-    document.body.append(input)
-    input.addEventListener('change', () => input.remove())
-    input.click()
   })
+  input.style.display = 'none'
+  document.body.append(input)
+  input.click()
+  // a picture of several megabytes takes its time
+  const files = await wordOfSystem(picked, 5000).catch(() => [])
+  return files.map(blob => ({ path: URL.createObjectURL(blob), name: blob.name, blob }))
 }
+const sources = [
+  { text: '拍摄', value: true },
+  { text: '从相册选择', value: false },
+  { text: '取消', value: undefined },
+]
 
 export const pickImages = (most = 1) => pickFiles('image/*', most)
 
@@ -53,10 +60,10 @@ export function videoLength({ path }: PickedFile): Promise<number> {
   })
 }
 
-/** Makes a smaller JPEG of a picture; `quality` runs from 0 to 100. */
-export async function compressImage(file: PickedFile, quality: number, longest = 4096): Promise<PickedFile> {
+/** Draws the picture at an address as a JPEG, not larger than `longest`; `quality` runs from 0 to 100. */
+async function toJpeg(address: string, quality: number, longest: number) {
   const picture = new Image()
-  picture.src = file.path
+  picture.src = address
   await picture.decode()
   const scale = Math.min(1, longest / Math.max(picture.naturalWidth, picture.naturalHeight))
   const canvas = document.createElement('canvas')
@@ -68,6 +75,12 @@ export async function compressImage(file: PickedFile, quality: number, longest =
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   const blob = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', quality / 100))
   if (!blob) throw new PhoneError('failed')
+  return blob
+}
+
+/** Makes a smaller JPEG of a picture. */
+export async function compressImage(file: PickedFile, quality: number, longest = 4096): Promise<PickedFile> {
+  const blob = await toJpeg(file.path, quality, longest)
   return { path: URL.createObjectURL(blob), name: file.name.replace(/\.\w+$/, '') + '.jpg', blob }
 }
 
@@ -105,6 +118,16 @@ const dataAddress = (blob: Blob) =>
     reader.onerror = () => reject(new PhoneError('failed'))
     reader.readAsDataURL(blob)
   })
+
+/** A picture in the size of a stamp, as text. Resolves with nothing when it can't be had, or not soon. */
+export async function thumbnail(address: string) {
+  const late = new Promise<undefined>(resolve => setTimeout(resolve, 3000))
+  const drawn = download(safeAddress(address)).then(async path => {
+    const blob = await toJpeg(path, 70, 200).finally(() => URL.revokeObjectURL(path))
+    return dataAddress(blob)
+  })
+  return Promise.race([drawn, late]).catch(() => undefined)
+}
 
 /** Posts one file with form fields before it. Resolves with status and text of the answer. */
 export function postFile(url: string, field: string, file: PickedFile, fields: Record<string, string> = {}) {

@@ -35,9 +35,9 @@ export async function notify(title: string, text: string, payload: unknown) {
   await LocalNotifications.schedule({ notifications: [{ id, title, body: text, extra: { payload } }] })
 }
 
-/** Takes the number off the app's icon. */
+/** Takes the number off the app's icon. The push service's own way there is open only once it has answered. */
 export async function clearIconBadge() {
-  if (!isPhone || platformName() !== 'ios') return
-  const { PushNotifications } = await import('@capacitor/push-notifications')
-  await PushNotifications.removeAllDeliveredNotifications()
+  if (platformName() !== 'ios') return
+  const { LocalNotifications } = await import('@capacitor/local-notifications')
+  await LocalNotifications.removeAllDeliveredNotifications()
 }

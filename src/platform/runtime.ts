@@ -1,13 +1,26 @@
 import { App } from '@capacitor/app'
-import { Capacitor, SystemBars, SystemBarsStyle } from '@capacitor/core'
-import { PhoneError } from './standIn'
+import { Capacitor, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core'
+import { hasStandIns, PhoneError } from './standIn'
 
 /** True in the packaged app, false in a browser. */
 export const isPhone = Capacitor.isNativePlatform()
 export const platformName = () => Capacitor.getPlatform()
+/** Is there what only a phone has, such as other apps and an address book, or a stand-in for it? Else nothing offers it. */
+export const actsAsPhone = isPhone || hasStandIns
 
 /** Where the page itself came from; the local services stand at the same origin. */
 export const origin = location.origin
+
+/** A phone lets the app reach nothing over a plain line. */
+export const safeAddress = (address: string) => (isPhone ? address.replace(/^http:/, 'https:') : address)
+/** The same for whatever a page shows, such as its pictures. */
+export function keepLinesSafe() {
+  if (!isPhone) return
+  const policy = document.createElement('meta')
+  policy.httpEquiv = 'Content-Security-Policy'
+  policy.content = 'upgrade-insecure-requests'
+  document.head.append(policy)
+}
 
 export interface SystemInfo {
   brand: string
@@ -43,34 +56,79 @@ export function exitApp() {
   return true
 }
 
-/** Leaves the app for an address: the system's browser, another app by its link, an app market. */
-export function openOutside(address: string) {
-  const { protocol } = new URL(address, origin)
-  if (/^(javascript|data|blob|vbscript):$/.test(protocol)) throw new PhoneError('refused')
-  if (isPhone) open(address, '_system')
-  else location.assign(address)
-}
-
-/** Opens the phone's settings; an iPhone has a way to those of the app only. Resolves when the person is back. */
-export async function openSettings(of: 'app' | 'location' | 'system') {
-  if (!isPhone) return
-  const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
-  const { ApplicationDetails, Location, Settings } = AndroidSettings
-  const optionAndroid = { app: ApplicationDetails, location: Location, system: Settings }[of]
-  await NativeSettings.open({ optionAndroid, optionIOS: IOSSettings.App })
-}
-
 /** Clock and battery are written light or dark, to stand out from what lies under them. */
 export function colourSystemBars(isLight: boolean) {
-  if (isPhone) void SystemBars.setStyle({ style: isLight ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
+  if (!isPhone) return
+  const style = isLight ? SystemBarsStyle.Dark : SystemBarsStyle.Light
+  // under those of Android's web views before 140 lies no page, but a bar in the phone's own colours
+  const webView = Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1] ?? 140)
+  void SystemBars.setStyle(webView < 140 ? { style: SystemBarsStyle.Default } : { style, bar: SystemBarType.StatusBar })
 }
 
 /** Does the person see the app? Another one that was opened lies over it. */
 export const isInFront = () => document.visibilityState === 'visible'
 
+/** Runs whenever the person comes back to the app. Returns its own end. */
 export function onForeground(hook: () => void) {
-  if (isPhone) void App.addListener('appStateChange', state => state.isActive && hook())
-  else document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && hook())
+  if (isPhone) {
+    const listening = App.addListener('appStateChange', ({ isActive }) => isActive && hook())
+    return () => void listening.then(listener => listener.remove())
+  }
+  const seen = () => isInFront() && hook()
+  document.addEventListener('visibilitychange', seen)
+  return () => document.removeEventListener('visibilitychange', seen)
+}
+
+/**
+ * Waits for the word of another app that lies over this one. Who comes back from there by hand brings none: then the
+ * wait ends a moment after his return, and rejects as 'silent'. How it went, such as whether money has moved, only a
+ * server can know; what no server knows wasn't done.
+ */
+export function wordOf<Word>(word: Promise<Word>, moment = 1000): Promise<Word> {
+  let stop = () => {}
+  const silence = new Promise<never>((_, reject) => {
+    // an app that does tell tells it on the way back
+    const end = () => isInFront() && reject(new PhoneError('silent'))
+    stop = onForeground(() => setTimeout(end, moment))
+  })
+  return Promise.race([word, silence]).finally(stop)
+}
+
+/**
+ * The same for a page of the system, such as the choice of an app to share with. Only Android lays it over the app;
+ * elsewhere it opens inside, stays when the person leaves the app with it, and tells how it ended.
+ */
+export const wordOfSystem = <Word>(word: Promise<Word>, moment?: number) =>
+  platformName() === 'android' ? wordOf(word, moment) : word
+
+/** For what has nothing to tell: whoever is back from there is back. */
+export function unlessSilent(error: PhoneError) {
+  if (error.reason !== 'silent') throw error
+}
+
+/**
+ * Leaves the app for an address: the system's browser, another app by its link, an app market. False when nothing on
+ * the phone takes it.
+ */
+export async function openOutside(address: string): Promise<boolean> {
+  const { protocol, href } = new URL(address, origin)
+  if (/^(javascript|data|blob|vbscript):$/.test(protocol)) throw new PhoneError('refused')
+  if (!isPhone) {
+    location.assign(address)
+    return true
+  }
+  const { AppLauncher } = await import('@capacitor/app-launcher')
+  const opened = await wordOf(AppLauncher.openUrl({ url: href })).catch(unlessSilent)
+  return opened?.completed !== false
+}
+
+/** Opens the phone's settings; an iPhone has a way to those of the app only. */
+export async function openSettings(of: 'app' | 'location' | 'system') {
+  if (!isPhone) return
+  const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
+  const { ApplicationDetails, Location, Settings } = AndroidSettings
+  const optionAndroid = { app: ApplicationDetails, location: Location, system: Settings }[of]
+  await wordOf(NativeSettings.open({ optionAndroid, optionIOS: IOSSettings.App })).catch(unlessSilent)
 }
 
 /** The back key of an Android phone. A browser's back button arrives through its history instead. */

@@ -42,16 +42,6 @@ export async function scan(isWanted: () => boolean): Promise<string> {
   }
 }
 
-/** Reads the first code in a picture or a video frame, '' when there is none. */
-export async function readCode(source: ImageBitmapSource): Promise<string> {
-  const [{ BarcodeDetector, prepareZXingModule }, { default: wasm }] = await Promise.all([
-    import('barcode-detector/ponyfill'),
-    import('zxing-wasm/reader/zxing_reader.wasm?url'),
-  ])
-  prepareZXingModule({ overrides: { locateFile: () => wasm } })
-  return (await new BarcodeDetector().detect(source))[0]?.rawValue ?? ''
-}
-
 export async function typeCode(): Promise<string> {
   const { value, typed } = await standIn({
     title: '输入二维码内容',

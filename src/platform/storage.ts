@@ -1,9 +1,88 @@
 /**
+ * Every key under which the app stores something, and whose it is. What is a person's goes when he signs out or
+ * somebody else signs in; the phone's own stays.
+ */
+const owners = {
+  ClientUserIp: 'phone',
+  VersionNumber: 'phone',
+  GeTuiCid: 'phone',
+  MobilePhoneModel: 'phone',
+  MobileSystemModel: 'phone',
+  // the first steps were taken, and this was agreed to
+  launchFlag: 'phone',
+  isCheck: 'phone',
+  serveFlag: 'phone',
+  isThird: 'phone',
+  privacyAgreed: 'phone',
+  // by the person who doesn't want to hear of them
+  blockedPeers: 'phone',
+  // logins that the server hasn't heard the end of
+  endedLogins: 'phone',
+
+  // who is signed in
+  Token: 'person',
+  TokenEnded: 'person',
+  userId: 'person',
+  userIds: 'person',
+  userInfo: 'person',
+  userTIMInfo: 'person',
+  phone: 'person',
+  myData: 'person',
+  unsettled: 'person',
+
+  // what he has searched for and chosen
+  address: 'person',
+  cardInfo: 'person',
+  historyList: 'person',
+  shop_history: 'person',
+  shop_history2: 'person',
+  storage_name: 'person',
+  shuoBeiNum: 'person',
+  taking_url: 'person',
+
+  // lists that are shown until the server answers
+  bannerList: 'person',
+  advertList: 'person',
+  shopList: 'person',
+  faddish: 'person',
+  activityImg: 'person',
+  typeList: 'person',
+  typeList1: 'person',
+  advertProductList: 'person',
+  announcementList: 'person',
+  activityList: 'person',
+
+  // pages tell each other by these that there is something new
+  isDynamic: 'person',
+  isVideo: 'person',
+  ispromoCode: 'person',
+  isdiscounts: 'person',
+  isBiller: 'person',
+
+  // the rider that he is on the rental side
+  trip_data: 'rider',
+  trip_token: 'rider',
+  token: 'rider',
+  user: 'rider',
+  shop: 'rider',
+  order_Detail: 'rider',
+  carOpentime: 'rider',
+  batteryTime: 'rider',
+  markbluenum: 'rider',
+  cabinetSwap: 'rider',
+  markchargePileNo: 'rider',
+  markchargeprice: 'rider',
+  markchargestartingprice: 'rider',
+} as const satisfies Record<string, 'phone' | 'person' | 'rider'>
+
+export type StoredKey = keyof typeof owners
+
+/**
  * The phone's synchronous key-value storage. A value keeps its type; a missing key reads as ''.
  * Keys are shared with earlier versions of the app, so a text that is no JSON is taken as it stands.
  */
 export const storage = {
-  get<T = string>(key: string): T | '' {
+  get<T = string>(key: StoredKey): T | '' {
     const text = localStorage.getItem(key)
     if (text === null) return ''
     try {
@@ -12,7 +91,7 @@ export const storage = {
       return text as T
     }
   },
-  set(key: string, value: unknown) {
+  set(key: StoredKey, value: unknown) {
     if (value === undefined) return localStorage.removeItem(key)
     try {
       localStorage.setItem(key, JSON.stringify(value))
@@ -20,8 +99,15 @@ export const storage = {
       // storage is full: the value is lost as it would be on a phone, the page goes on
     }
   },
-  remove(...keys: string[]) {
+  remove(...keys: StoredKey[]) {
     for (const key of keys) localStorage.removeItem(key)
   },
-  clear: () => localStorage.clear(),
+  /** Forgets the person, and whatever earlier versions of the app have left of him. */
+  forgetPerson() {
+    for (const key of Object.keys(localStorage)) if (owners[key as StoredKey] !== 'phone') localStorage.removeItem(key)
+  },
+  /** Forgets only the rider that he is. */
+  forgetRider() {
+    for (const key of Object.keys(localStorage)) if (owners[key as StoredKey] === 'rider') localStorage.removeItem(key)
+  },
 }

@@ -1,11 +1,11 @@
-import { isPhone } from './runtime'
+import { isPhone, safeAddress } from './runtime'
 
 /**
  * Shows a web page in a browser that lies over the app and can't reach into it, on a phone; anywhere else a frame has
- * to do. `reached` hears each address that is opened there, and closes the browser by returning true. With `atOnce` the
- * phone's way back closes it too, however far the person has gone there. Resolves once it is closed.
+ * to do. `reached` hears each address that is opened there, and closes the browser by returning true. The phone's way
+ * back closes it too, however far the person has gone there. Resolves once it is closed.
  */
-export async function showWebPage(address: string, reached: (address: string) => boolean, atOnce = false) {
+export async function showWebPage(address: string, reached: (address: string) => boolean) {
   if (!isPhone) return
   const { DefaultWebViewOptions, InAppBrowser } = await import('@capacitor/inappbrowser')
   const closed = new Promise<void>(resolve => void InAppBrowser.addListener('browserClosed', () => resolve()))
@@ -13,9 +13,9 @@ export async function showWebPage(address: string, reached: (address: string) =>
     if (url && reached(url)) void InAppBrowser.close()
   })
   try {
-    const android = { ...DefaultWebViewOptions.android, hardwareBack: !atOnce }
+    const android = { ...DefaultWebViewOptions.android, hardwareBack: false }
     const options = { ...DefaultWebViewOptions, android, showURL: true, closeButtonText: '关闭' }
-    await InAppBrowser.openInWebView({ url: address, options })
+    await InAppBrowser.openInWebView({ url: safeAddress(address), options })
     await closed
   } finally {
     InAppBrowser.removeAllListeners()

@@ -23,9 +23,19 @@ export interface Meal {
   price: number
 }
 
-const numbers = [
-  ...(['mold', 'paydeposit', 'hour', 'hourOver', 'day', 'dayOver'] as const),
-  ...(['week', 'halfmonth', 'month', 'frame', 'times', 'price'] as const),
+const numbers: (keyof Meal)[] = [
+  'mold',
+  'paydeposit',
+  'hour',
+  'hourOver',
+  'day',
+  'dayOver',
+  'week',
+  'halfmonth',
+  'month',
+  'frame',
+  'times',
+  'price',
 ]
 
 /** Battery swaps, as a shop sells them. */

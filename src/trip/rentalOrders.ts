@@ -1,42 +1,10 @@
-import { complete, listOf } from '@/shell/api/answer'
+import { listOf } from '@/shell/api/answer'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
-import { theRider } from '@/shell/session/rider'
+import { askAsRider, theRider } from '@/shell/session/rider'
 import { useTrips } from '@/shell/store/riderSession'
 import { $http, refusal } from '@/shell/api/tripRequest'
-
-/** A rented e-bike or battery, or the wait for one. Sums are in yuan. */
-export interface RentalOrder {
-  id: string
-  /** 0 and 1 wait for a device, 2 in use, 3 frozen, above that finished. */
-  state: number
-  /** 1 e-bike, 2 battery. */
-  dtype: number
-  /** 2 by the hour, 3 by the day, 0 by the month. */
-  btype: number
-  /** The shop, the package, its price and its deposit. */
-  mshop: string
-  meal: string
-  paymeal: number
-  meal_paydeposit: number
-  /** In hours. */
-  service_time: number
-  settlementpayment: number
-  /** The device. */
-  number: string
-  creattime: string
-  opentime: string
-  /** When it was frozen or given back. */
-  settementtime: string
-  /** Prices of the package. */
-  [price: string]: string | number
-}
-
-export const readOrder = (order: RentalOrder): RentalOrder =>
-  complete(order, {
-    numbers: ['state', 'dtype', 'btype', 'paymeal', 'meal_paydeposit', 'service_time', 'settlementpayment'],
-    texts: ['id', 'mshop', 'meal', 'number', 'creattime', 'opentime', 'settementtime'],
-  })
+import { devicePage, isRunning, isWaiting, readOrder, type RentalOrder } from './order'
 
 /** The rider's orders, the newest first. `filter` may hold `pageNum`, `pageSize`, `shop`, `state` and `type`. */
 export async function askForOrders(filter: Record<string, unknown>, lost?: string) {
@@ -45,12 +13,27 @@ export async function askForOrders(filter: Record<string, unknown>, lost?: strin
   return { ok, msg, orders: listOf<RentalOrder>(data?.records).map(readOrder) }
 }
 
-export const isWaiting = ({ state }: RentalOrder) => state === 0
-export const isRunning = ({ state }: RentalOrder) => state === 2 || state === 3
+interface OrderPage {
+  pageNum: number
+  pageSize: number
+}
+/**
+ * A page of the rider's orders of e-bikes, or of batteries. A server that pays no heed to the kind lists both: then it is
+ * asked on until there are some.
+ */
+export async function askForKind(type: number, { pageNum, pageSize }: OrderPage) {
+  const { orders: all, ...answer } = await askForOrders({ pageNum, pageSize, type })
+  const orders = all.filter(({ dtype }) => dtype === type)
+  const isLast = all.length < pageSize
+  if (!answer.ok || orders.length || isLast) return { ...answer, orders, isLast }
+  return askForKind(type, { pageNum: pageNum + 1, pageSize })
+}
 
-/** The page of a rented device, also while it is frozen. */
-export const devicePage = ({ dtype }: RentalOrder) =>
-  dtype === 1 ? 'trip/pages/MyNewCar/MyNewCar' : 'trip/pages/MyNewBattery/MyNewBattery'
+/** The order whose device the rider has, if he has one. */
+export async function askForRented(lost?: string) {
+  const { ok, msg, data } = await askAsRider<RentalOrder | null>('/MealOrderController/equipment', lost)
+  return { ok, msg, order: data?.id ? readOrder(data) : undefined }
+}
 
 /** What keeps a rider from renting: a group that he rents for, a device that he has, or one that he waits for. */
 function obstacle(orders: RentalOrder[], isInGroup: boolean | null, groupAlone: boolean) {

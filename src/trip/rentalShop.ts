@@ -1,9 +1,16 @@
 import { dial, showInMapApp } from '@/platform/otherApps'
 import { notice } from '@/shell/page/dialogs'
+import { $http } from '@/shell/api/tripRequest'
 import type { RentalShop } from '@/shell/store/riderSession'
+
+export const askForShop = (shopId: string | number, lost?: string) =>
+  $http<RentalShop | null>('/merchantShop/selectByShopId', { shopId }, { lost })
 
 /** The words on what kind of shop it is. */
 export const shopKind = (type?: number | string) => ['', '自营', '入驻', '加盟'][Number(type)] || '未知'
+
+/** Shops that name no hours keep the usual ones. */
+export const hoursOf = ({ shopBusinessTime }: Partial<RentalShop>) => shopBusinessTime || '09:00-19:30'
 
 export const callShop = ({ shopUserPhone }: Partial<RentalShop>) =>
   shopUserPhone ? dial(shopUserPhone) : notice('该店铺没有留下电话')

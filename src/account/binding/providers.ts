@@ -5,6 +5,11 @@ import { hasWechat } from '@/platform/wechat'
 import { notice } from '@/shell/page/dialogs'
 import { $request } from '@/shell/api/request'
 
+/** By these numbers addresses and the security check name them. */
+export const WECHAT = 0
+export const ALIPAY = 1
+export const APPLE = 2
+
 export interface Provider {
   name: string
   title: string
@@ -17,9 +22,8 @@ export interface Provider {
   prove: () => Promise<object | undefined>
 }
 
-/** By the number that addresses name them with. */
 export const providers: Record<string, Provider | undefined> = {
-  0: {
+  [WECHAT]: {
     name: '微信',
     title: '微信账户',
     icon: 'i-mingcute-wechat-fill text-[#07c160]',
@@ -31,7 +35,7 @@ export const providers: Record<string, Provider | undefined> = {
       return code ? { code } : undefined
     },
   },
-  1: {
+  [ALIPAY]: {
     name: '支付宝',
     title: '支付宝账户',
     icon: 'i-mingcute-alipay-fill text-[#1677ff]',
@@ -44,7 +48,7 @@ export const providers: Record<string, Provider | undefined> = {
       return authCode ? { authCode } : void notice('授权失败')
     },
   },
-  2: {
+  [APPLE]: {
     name: 'Apple',
     title: 'Apple账户',
     icon: 'i-mingcute-apple-fill',

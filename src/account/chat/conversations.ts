@@ -1,5 +1,5 @@
 import type { Conversation } from '@/platform/chatClient'
-import type { ChatUserInfo } from '@/shell/store/appStore'
+import type { ChatPeer } from '@/shell/session/openChat'
 
 /** A person or shop that one has a chat with, as the server knows it. */
 export interface KnownPeer {
@@ -14,28 +14,27 @@ export interface KnownPeer {
 
 export interface ChatRow {
   conversation: Conversation
-  user: ChatUserInfo
+  user: ChatPeer
 }
 
 const PRIVATE = 4
 
-export const peerOf = ({ UserId, UserName, ShopName, UserSig, UserPicture, Betweens }: KnownPeer): ChatUserInfo => ({
+const peerOf = ({ UserId, UserName, ShopName, UserSig, UserPicture }: KnownPeer): ChatPeer => ({
   user: ShopName ? `(${ShopName}客服）` : UserName,
   ChatUserId: UserId,
   userId: UserSig,
   img: UserPicture,
-  betweens: Betweens,
 })
 
 /** The chats with whom one knows, and those with others. Whom the server doesn't know is in neither. */
 export function splitChats(conversations: Conversation[], peers: KnownPeer[]) {
-  const byId = new Map(peers.map(peer => [peer.UserSig, peerOf(peer)]))
-  const rows = conversations.flatMap((conversation): ChatRow[] => {
-    const user = byId.get(conversation.userID)
-    return user ? [{ conversation, user }] : []
-  })
-  const isPrivate = ({ user }: ChatRow) => Number(user.betweens) === PRIVATE
-  return [rows.filter(row => !isPrivate(row)), rows.filter(isPrivate)]
+  const byId = new Map(peers.map(peer => [peer.UserSig, peer]))
+  const [known, others]: ChatRow[][] = [[], []]
+  for (const conversation of conversations) {
+    const peer = byId.get(conversation.userID)
+    if (peer) (Number(peer.Betweens) === PRIVATE ? others : known).push({ conversation, user: peerOf(peer) })
+  }
+  return [known, others]
 }
 
 export const unreadOf = (rows: ChatRow[]) => rows.reduce((sum, { conversation }) => sum + conversation.unreadCount, 0)

@@ -1,5 +1,5 @@
 import type { ChatMessage } from '@/platform/chatClient'
-import { dateTimeFliter, updateTimeShow } from '@/account/chat/chatTime'
+import { chatTime } from './chatTime'
 
 /** A message with the time that stands above it, '' for none. */
 export interface ShownMessage extends ChatMessage {
@@ -21,7 +21,7 @@ export interface Block {
 export function showTimes(messages: ChatMessage[]): ShownMessage[] {
   return messages.map((message, index) => {
     const isShowtime = !index || message.time - messages[index - 1].time >= PAUSE
-    return { ...message, timeer: isShowtime ? updateTimeShow(dateTimeFliter(message.time * 1000), '/', true) : '' }
+    return { ...message, timeer: isShowtime ? chatTime(message.time * 1000) : '' }
   })
 }
 

@@ -59,13 +59,16 @@ test('a picture, a video and a product card are read back', () => {
 })
 
 test.each([
-  `<script>alert(1)</script>`,
-  `<img src='javascript:alert(1)' style='max-width:230px'>`,
+  [`<script>alert(1)</script>`, `<script>alert(1)</script>`],
+  [`<a href='https://evil.example'>press</a>`, `<a href='https://evil.example'>press</a>`],
+  [`看<img src='javascript:alert(1)' style='max-width:230px'>`, '看[图片]'],
   // its server would learn who reads, and when
-  `<img src='https://evil.example/1.gif' style='max-width:230px'>`,
-  `<a href='https://evil.example'>press</a>`,
-  `<video poster='x' src='data:text/html,a' controls></video>`,
-  `<img style="width:24px" src="https://evil.example/shopPage/static/emoji/999.png">`,
-])('whatever else a peer sends is shown as text: %s', payload =>
-  expect(readPayload(payload).every(part => part.kind === 'text')).toBe(true),
-)
+  [`<img src='https://evil.example/1.gif' style='max-width:230px'>`, '[图片]'],
+  [`<img style="width:24px" src="https://evil.example/shopPage/static/emoji/999.png">`, '[图片]'],
+  [`<img alt="" src="https://evil.example/1.gif">`, '[图片]'],
+  [`<video poster='x' src='data:text/html,a' controls></video>`, '[视频]'],
+])('of whatever else a peer sends only words are shown: %s', (payload, words) => {
+  const parts = readPayload(payload)
+  expect(parts.every(part => part.kind === 'text')).toBe(true)
+  expect(parts.map(part => part.kind === 'text' && part.text).join('')).toBe(words)
+})

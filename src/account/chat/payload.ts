@@ -1,5 +1,6 @@
-import { emojiList } from '@/account/chat/emoji'
-import { $dnsurl, $imgurl } from '@/shell/settings'
+import type { ChatGoods } from '@/shell/session/openChat'
+import { $dnsurl, $imgurl, ownFile, pictureUrl } from '@/shell/settings'
+import { emojiList } from './emoji'
 
 /**
  * The text of a chat message, as all copies of the app write and read it: a little markup in a few fixed forms. A
@@ -14,24 +15,12 @@ export type Part =
   | { kind: 'video'; src: string; poster: string }
   | { kind: 'goods'; id: string; picture: string; name: string; price: string; label: string; was: string }
 
-/** The product that a chat with a shop is about. */
-export interface ChatGoods {
-  ProductId: string
-  ProductName: string
-  ProductDescribe?: string | null
-  ProductImageList?: { ImagePath: string }[] | null
-  ActiveProductType?: number
-  ActivityPrice?: number
-  MemberPrice?: number
-  Price?: number
-}
-
-const EMOJI_PATH = '/shopPage/static/emoji/'
+const EMOJI_PATH = 'shopPage/static/emoji/'
 const faces = emojiList.flat()
 const faceOf = new Map(faces.map(face => [face.alt, face]))
 const wordOf = new Map(faces.map(face => [face.url, face.alt]))
 /** Where the app's own copy of a face lies. */
-export const emojiAddress = (file: string) => EMOJI_PATH + file
+export const emojiAddress = (file: string) => ownFile(EMOJI_PATH + file)
 
 const markers = ['http://', 'https://', 'www.', 'HTTP://', 'HTTPS://', 'WWW.']
 /** Words that people don't throw at each other here. */
@@ -53,7 +42,7 @@ export function textPayload(typed: string) {
     .replace(/</g, '&lt;')
     .replace(/\[[^[\]]+\]/g, word => {
       const face = faceOf.get(word)
-      return face ? `<img style="width:24px" src="${$dnsurl}${EMOJI_PATH}${face.url}">` : word
+      return face ? `<img style="width:24px" src="${$dnsurl}/${EMOJI_PATH}${face.url}">` : word
     })
   return masked.reduce((clean, word) => clean.replaceAll(word, '*'.repeat(word.length)), text)
 }
@@ -66,11 +55,9 @@ export const videoPayload = (address: string) =>
 const labels: Record<number, string> = { 1: '限时特价', 2: '会员惊爆价', 3: '特价' }
 
 export function goodsPayload(goods: ChatGoods) {
-  const picture = goods.ProductImageList?.[0]?.ImagePath
-  const [name, label] = [
-    escape(goods.ProductDescribe) + escape(goods.ProductName),
-    labels[goods.ActiveProductType ?? 0] ?? '会员价',
-  ]
+  const picture = pictureUrl(goods.ProductImageList?.[0]?.ImagePath)
+  const name = escape(goods.ProductDescribe) + escape(goods.ProductName)
+  const label = labels[goods.ActiveProductType ?? 0] ?? '会员价'
   return (
     `<a href='${escape(goods.ProductId)}'><img src='${escape(picture)}' style='max-width:230px' draggable='true'>` +
     `<div style='color:#333;font-size:14px;font-weight: 600;'>${name}</div>` +
@@ -84,7 +71,7 @@ export function goodsPayload(goods: ChatGoods) {
   )
 }
 
-/** An address that a picture or video may be loaded from. */
+/** An address that a picture or video may be loaded from. Any other server would learn who reads, and when. */
 const isAddress = (text: string) => text.startsWith($imgurl) || /^\/(?!\/)/.test(text)
 
 const TAG = `<[^<>]*>`
@@ -94,12 +81,15 @@ const forms = new RegExp(
       `${TAG}([^<]*)</span>${TAG}([^<]*)</span></span>${TAG}${TAG}￥</span>${TAG}([^<]*)</span>${TAG}原价</span></span></div></a>`,
     `<video poster='([^']*)' src='([^']*)' controls></video>`,
     `<img src='([^']*)'${TAG.slice(1)}`,
-    `<img style="width:24px" src="[^"]*${EMOJI_PATH}([\\w.]+)">`,
+    `<img style="width:24px" src="[^"]*/${EMOJI_PATH}([\\w.]+)">`,
+    // not ours, and only named
+    `<img${TAG.slice(1)}`,
+    `<video${TAG.slice(1)}(?:</video>)?`,
   ].join('|'),
   'g',
 )
 
-function partOf(found: RegExpMatchArray): Part | undefined {
+function partOf(found: RegExpMatchArray): Part {
   const [, id, goodsPicture, name, price, label, was, poster, video, picture, face] = found.map(text =>
     text === undefined ? undefined : unescape(text),
   )
@@ -110,6 +100,7 @@ function partOf(found: RegExpMatchArray): Part | undefined {
   if (video && isAddress(video)) return { kind: 'video', src: video, poster: isAddress(poster!) ? poster! : '' }
   if (picture && isAddress(picture)) return { kind: 'picture', src: picture }
   if (face && wordOf.has(face)) return { kind: 'emoji', src: emojiAddress(face), alt: wordOf.get(face)! }
+  return { kind: 'text', text: summaryOf(found[0]) }
 }
 
 export function readPayload(payload: string): Part[] {
@@ -120,10 +111,8 @@ export function readPayload(payload: string): Part[] {
   }
   let end = 0
   for (const found of payload.matchAll(forms)) {
-    const part = partOf(found)
-    if (!part) continue
     addText(payload.slice(end, found.index))
-    parts.push(part)
+    parts.push(partOf(found))
     end = found.index! + found[0].length
   }
   addText(payload.slice(end))

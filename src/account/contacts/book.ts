@@ -1,5 +1,5 @@
 import { complete } from '@/shell/api/answer'
-import type { ChatUserInfo } from '@/shell/store/appStore'
+import type { ChatPeer } from '@/shell/session/openChat'
 
 /** The tabs of the contacts book. The code says what the people in it are to the user. */
 export const tabs = [
@@ -9,7 +9,7 @@ export const tabs = [
 ]
 
 /** Whom a chat is opened with, and what the book tells of him. */
-export interface Contact extends ChatUserInfo {
+export interface Contact extends ChatPeer {
   user: string
   img: string
   IsMembers: boolean

@@ -1,5 +1,6 @@
 import { complete } from '@/shell/api/answer'
 import { $request } from '@/shell/api/request'
+import { readFriendState } from './friendState'
 
 /** Whose number it is. */
 export interface PhoneMatch {
@@ -7,14 +8,16 @@ export interface PhoneMatch {
   UserName: string
   UserPhone: string
   UserPictureUrl: string
-  /** 0 can be asked, 1 or 2 is a friend already, 3 nobody has the number. */
+  /** How he stands to the user. */
   IsFriend: number
   /** His name in the phone's address book. */
   displayName?: string
 }
 
-export const readMatch = (row: PhoneMatch): PhoneMatch =>
-  complete(row, { numbers: ['IsFriend'], texts: ['UserName', 'UserPhone', 'UserPictureUrl'] })
+export const readMatch = (row: PhoneMatch): PhoneMatch => ({
+  ...complete(row, { texts: ['UserName', 'UserPhone', 'UserPictureUrl'] }),
+  IsFriend: readFriendState(row.IsFriend),
+})
 
 export const askWhose = (phoneList: string[]) =>
   $request<PhoneMatch[] | null>({ url: 'IM/GetUser', method: 'POST', data: { phoneList } })

@@ -8,11 +8,16 @@ export interface ProfitInfo {
 }
 
 export interface WithdrawInit {
-  /** 1 pays to a bank card, 2 goes through a partner with whom the user has a contract. */
+  /** How money is paid out: `TO_CARD` or `BY_PARTNER`. */
   WithdrawalPassageway: number
   ToMinpaySign?: boolean
   MinPayScontractUrl?: string
 }
+
+/** To a bank card. */
+export const TO_CARD = 1
+/** By a partner with whom the user has a contract. */
+export const BY_PARTNER = 2
 
 export interface Profit {
   SourceUserName: string
@@ -24,9 +29,12 @@ export interface Profit {
 }
 
 interface Withdrawal {
+  /** The bank, or the service that pays the money out. */
   BackName: string
   WithdrawAmount: number
 }
+export const titleOf = ({ BackName }: Withdrawal) => ['余额', BackName].filter(Boolean).join('-')
+
 export interface AuditRow extends Withdrawal {
   CreationTime: string
   StatusInt: number
@@ -45,8 +53,8 @@ export interface WithdrawalDetail extends Withdrawal {
   WithdrawNumber: string
 }
 
-export const REFUSED = 3
+export const isRefused = ({ StatusInt }: AuditRow) => Number(StatusInt) === 3
 
 /** Does the partner want a contract before the first withdrawal? */
 export const hasToSign = ({ WithdrawalPassageway, ToMinpaySign }: WithdrawInit) =>
-  WithdrawalPassageway === 2 && !!ToMinpaySign
+  Number(WithdrawalPassageway) === BY_PARTNER && !!ToMinpaySign

@@ -19,6 +19,8 @@ export interface Switches {
 
 /** The entries that are open to this user, in their order. */
 export function gridEntries({ ShopNumber }: Partial<Me>, { IsEnable, scontractUrl, isCarbonIntegral }: Switches) {
+  // without an answer nobody knows whether there is a store
+  const stores = Number(ShopNumber ?? NaN)
   const entries: (Entry | false)[] = [
     { text: '邀请好礼', icon: 'i-mingcute-gift-fill', color: '#ff5c4d', path: 'navPage/codePage/qRcode' },
     { text: '我的邀请码', icon: 'i-mingcute-qrcode-2-fill', color: '#2d6cdf', action: 'invite' },
@@ -30,13 +32,13 @@ export function gridEntries({ ShopNumber }: Partial<Me>, { IsEnable, scontractUr
     },
     { text: '推荐官', icon: 'i-mingcute-medal-fill', color: '#f59a23', path: 'navPage/partner/partner' },
     { text: '地址', icon: 'i-mingcute-location-fill', color: '#f0607c', path: 'communityPage/mine/address/address' },
-    ShopNumber === 0 && {
+    stores === 0 && {
       text: '创建店铺',
       icon: 'i-mingcute-store-fill',
       color: '#8a63f2',
       path: 'communityPage/mine/store/store',
     },
-    ShopNumber === 1 && {
+    stores === 1 && {
       text: '我的店铺',
       icon: 'i-mingcute-store-fill',
       color: '#8a63f2',

@@ -1,5 +1,5 @@
 import { storage } from '@/platform/storage'
-import { chatIdentity, saveChatIdentity } from '@/shell/session/chat'
+import { chatIdentity, saveChatIdentity } from '@/shell/session/identity'
 import type { UserInformation } from '@/shell/session/login'
 
 /** The user's own record as the me tab shows it. Amounts and dates are shown as the server writes them. */

@@ -1,16 +1,10 @@
-import { computed } from 'vue'
 import { notice } from '@/shell/page/dialogs'
 import { $request } from '@/shell/api/request'
-import { useAppStore } from '@/shell/store/appStore'
+import { personal } from '@/shell/store/personal'
 import { withoutTag, type Tag, type TagChange } from './tags'
 
-/** The tags on offer, which the editor and the page of all tags share. */
-export function useLabelList() {
-  const store = useAppStore()
-  const labels = computed(() => store.labelList as Tag[])
-  const change = (how: TagChange) => store.setLabel(how(labels.value))
-  return { labels, change }
-}
+/** The tags on offer as the editor has them. The page of all tags begins with them, and hands its own back. */
+export const labelList = personal<Tag[]>(() => [])
 
 /** Deletes a tag on the server, at once. Resolves with nothing when it refused, which the user was then told. */
 export async function deleteTag({ TagId }: Tag): Promise<TagChange | void> {

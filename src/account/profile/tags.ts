@@ -20,6 +20,11 @@ export function switchFault(tags: Tag[], { isShow }: Tag) {
 /** What becomes of a list of tags. The editor and the page of all tags keep one each. */
 export type TagChange = (tags: Tag[]) => Tag[]
 
+export const switched =
+  (TagId: Tag['TagId']): TagChange =>
+  tags =>
+    tags.map(tag => (tag.TagId === TagId ? { ...tag, isShow: !tag.isShow } : tag))
+
 /** A new tag is shown while there is room. */
 export const withTag =
   (TagId: Tag['TagId'], TagContent: string): TagChange =>

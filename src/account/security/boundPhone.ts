@@ -1,6 +1,10 @@
 import { ref } from 'vue'
 import { $request } from '@/shell/api/request'
 import type { useSmsCode } from '@/shell/login/smsCode'
+import { personal } from '@/shell/store/personal'
+
+/** That the old number is the user's, as he has shown by its code before he binds a new one. */
+export const proofOfPhone = personal<{ phone: string; code: string } | undefined>(() => undefined)
 
 /** The number that the account is bound to, '' until the server has told it. */
 export function useBoundPhone() {

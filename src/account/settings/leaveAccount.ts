@@ -1,12 +1,18 @@
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { $request } from '@/shell/api/request'
-import { closeSession } from '@/shell/session/login'
+import { closeSession, signOut } from '@/shell/session/login'
 import { isSignedIn } from '@/shell/session/session'
 
-/** Ends the login on the server and on this phone, once the user has confirmed. */
-export async function leaveAccount({ confirmDialog }: Page, question: string) {
-  if (!(await confirmDialog({ title: '提示', content: question }))) return
+const asks = ({ confirmDialog }: Page, content: string) => confirmDialog({ title: '提示', content })
+
+export async function quit(page: Page) {
+  if (await asks(page, '你确定要退出账号吗')) await signOut()
+}
+
+/** Closes the account. That is done only when the server says so. */
+export async function cancelAccount(page: Page) {
+  if (!(await asks(page, '您确定要注销该账号吗'))) return
   try {
     const { ErrorCode, Msg } = await $request({ url: 'Login/Logout', method: 'POST' })
     if (ErrorCode !== 200) return notice(Msg)

@@ -1,15 +1,50 @@
+import type { PaymentKind } from '@/mall'
 import { cents } from '@/shell/text/money'
-import { numFixed } from '@/shell/text/text'
+import { cutDecimals } from '@/shell/text/text'
 
-/** What a household pays for, by its `waterCoalType`; `ids` names the help on account numbers. */
-export const kinds: Record<
-  number,
-  { title: string; payOrderTypeEnum: number; ids: number; icon: string; color: string }
-> = {
-  3: { title: '电费', payOrderTypeEnum: 8, ids: 8, icon: 'flash-fill', color: '#f08a1c' },
-  2: { title: '水费', payOrderTypeEnum: 7, ids: 7, icon: 'drop-fill', color: '#2f7bea' },
-  1: { title: '燃气费', payOrderTypeEnum: 9, ids: 6, icon: 'fire-fill', color: '#f0483a' },
+/** Something that a household pays for. Others know it by numbers of their own. */
+export interface BillKind {
+  title: string
+  icon: string
+  color: string
+  /** In the address of its page, and where its bills are asked for and paid. */
+  waterCoalType: number
+  /** Among the records. */
+  orderType: number
+  payment: keyof typeof PaymentKind
+  /** The text on how to find one's account number, among the agreements. */
+  help: number
 }
+export const electricity: BillKind = {
+  title: '电费',
+  icon: 'flash-fill',
+  color: '#f08a1c',
+  waterCoalType: 3,
+  orderType: 4,
+  payment: 'ELECTRICITY',
+  help: 8,
+}
+export const water: BillKind = {
+  title: '水费',
+  icon: 'drop-fill',
+  color: '#2f7bea',
+  waterCoalType: 2,
+  orderType: 3,
+  payment: 'WATER',
+  help: 7,
+}
+export const gas: BillKind = {
+  title: '燃气费',
+  icon: 'fire-fill',
+  color: '#f0483a',
+  waterCoalType: 1,
+  orderType: 5,
+  payment: 'GAS',
+  help: 6,
+}
+
+/** The kind that an address names by its `waterCoalType`. */
+export const kindOf = (ids?: string) => [water, gas].find(kind => kind.waterCoalType === Number(ids)) ?? electricity
 
 export interface Company {
   CompanyItemId: string
@@ -25,7 +60,8 @@ export interface PayInfo {
 }
 
 /** What was typed as an amount, cut to whole cents; undefined when it is none. */
-export const cutAmount = (typed: string) => (/^(\d+\.?\d*|\.\d+)$/.test(typed) ? Number(numFixed(typed, 2)) : undefined)
+export const cutAmount = (typed: string) =>
+  /^(\d+\.?\d*|\.\d+)$/.test(typed) ? Number(cutDecimals(typed, 2)) : undefined
 
 /** Why an amount can't be paid for an account, or ''. */
 export function amountFault(amount: number, { MaxPayAmount, MinPayAmount, IsBills }: PayInfo) {

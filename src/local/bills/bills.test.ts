@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { amountFault, cutAmount } from './bill'
+import { isSameCredit } from './items'
 
 it.each([
   ['12.345', 12.34],
@@ -24,4 +25,14 @@ it.each([
   [99999, {}, ''],
 ])('says of %s yuan within %o: "%s"', (amount, info, fault) => {
   expect(amountFault(amount, { ...none, ...info })).toBe(fault)
+})
+
+const credit = { ItemId: 'm50', ItemName: '50元话费', ItemPrice: 49.9 }
+it.each([
+  ['with the same id', { ItemId: 'm50', ItemName: '' }, true],
+  ['of another carrier', { ItemId: 'u50' }, true],
+  ['for more', { ItemId: 'm100', ItemName: '100元话费' }, false],
+  ['without a name', { ItemId: 'u50', ItemName: '' }, false],
+])('an item %s may stand for the chosen one', (_, other, isSame) => {
+  expect(isSameCredit({ ...credit, ...other }, credit)).toBe(isSame)
 })

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { ALL, dayCells, faultIn, filterOf, sentPassengers, stillThere } from './flight'
+import { ALL, dayCells, faultIn, fieldsGone, filterOf, offered, sentPassengers } from './flight'
 
 describe('the days to choose from', () => {
   const now = new Date('2027-02-27T09:00').getTime()
@@ -26,11 +26,14 @@ it('sends only what flights are narrowed down by', () => {
   })
 })
 
-it('keeps a choice by its name, and drops one that the day does not have', () => {
-  const options = { AircraftSeats: [ALL, '公务舱'], FlightCompanyName: [ALL], TakeOffTimeSlot: [ALL] }
-  const chosen = { ...all, AircraftSeats: '公务舱' }
-  expect(stillThere(chosen, options)).toBe(chosen)
-  expect(stillThere({ ...chosen, FlightCompanyName: '海岸航空' }, options)).toEqual(chosen)
+it.each([
+  ['has others', ['云翼航空'], ['FlightCompanyName']],
+  ['has it in another place', ['云翼航空', '海岸航空'], []],
+  ['has no flight that would tell', [], []],
+])('keeps a chosen airline by its name, unless the day %s', (_, names, gone) => {
+  const FlightCompanyName = offered(names, [ALL, '海岸航空'])
+  const options = { AircraftSeats: [ALL], FlightCompanyName, TakeOffTimeSlot: [ALL] }
+  expect(fieldsGone({ ...all, FlightCompanyName: '海岸航空' }, options)).toEqual(gone)
 })
 
 const good = { PassengerName: '王小明', PassengerPhone: '13800000000', CertificatesNumber: '44030119960520123X' }

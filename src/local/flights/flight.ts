@@ -1,12 +1,12 @@
 import { complete } from '@/shell/api/answer'
 import { isMobile } from '@/shell/text/checks'
-import { base64, formaDate } from '@/shell/text/text'
+import { base64, dateOf } from '@/shell/text/text'
 
 /** Flights can be booked until this many days after today. */
 const DAYS = 40
 const DAY = 24 * 60 * 60 * 1000
 
-export const textOfDay = (day: Date | number) => formaDate(Number(day), 'yyyy-mm-dd')
+export const textOfDay = (day: Date | number) => dateOf(Number(day))
 /** The first and the last day that can be chosen. */
 export const bookableDays = () => [new Date(), new Date(Date.now() + DAYS * DAY)] as const
 
@@ -95,11 +95,12 @@ export const filterOf = (chosen: Choices) =>
       .map(([field, name]) => [field, [slots[name] ?? name]]),
   )
 
-/** What was chosen, as far as there still is such a thing; the same record when all of it is there. */
-export function stillThere(chosen: Choices, options: Options): Choices {
-  const gone = (Object.keys(chosen) as (keyof Choices)[]).filter(field => !options[field].includes(chosen[field]))
-  return gone.length ? { ...chosen, ...Object.fromEntries(gone.map(field => [field, ALL])) } : chosen
-}
+/** What can be chosen now. Where no flight was found there is nothing to tell, and the former choices stay. */
+export const offered = (names: string[], before: string[]) => (names.length ? [ALL, ...names] : before)
+
+/** The fields in which something is chosen that there isn't any more. */
+export const fieldsGone = (chosen: Choices, options: Options) =>
+  (Object.keys(chosen) as (keyof Choices)[]).filter(field => !options[field].includes(chosen[field]))
 
 interface Passenger {
   PassengerName: string

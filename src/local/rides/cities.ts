@@ -1,5 +1,9 @@
 import { listOf } from '@/shell/api/answer'
+import { personal } from '@/shell/store/personal'
 import type { City, CityGroup } from '../cities/cities'
+
+/** The city that was chosen for the address search, until the search has taken it over. */
+export const chosenCity = personal(() => '')
 
 type Record = { CityName: string } & { [field: string]: unknown }
 export interface RideCities {

@@ -1,22 +1,26 @@
 import type { Place, Point, Tip } from '@/platform/location'
-import type { RecentPlace } from '@/shell/store/appStore'
 
 /** Where a ride begins or ends. */
-export interface RidePlace extends RecentPlace {
+export interface RidePlace {
   name: string
+  address: string
+  city?: string
   /** Texts for a place that was searched for, and '' when the map service knows none. */
   latitude: number | string
   longitude: number | string
   /** Taken from the map. */
   flag?: boolean
+  /** The two parts of the address of a place that was searched for. */
+  district?: string
+  address1?: string
 }
 
 /** What maps and searches begin with until somebody knows better: the middle of Shenzhen. */
 export const SHENZHEN: Point = { latitude: 22.5429, longitude: 114.0596 }
 
 /** Where on the map a place is; undefined for one without a position. */
-export function pointOf({ latitude, longitude }: { latitude?: unknown; longitude?: unknown }): Point | undefined {
-  const point = { latitude: Number(latitude), longitude: Number(longitude) }
+export function pointOf(place?: { latitude?: unknown; longitude?: unknown }): Point | undefined {
+  const point = { latitude: Number(place?.latitude), longitude: Number(place?.longitude) }
   return point.latitude && point.longitude ? point : undefined
 }
 export const onMap = ({ latitude, longitude }: Point): [number, number] => [latitude, longitude]

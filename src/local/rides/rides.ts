@@ -1,7 +1,10 @@
 import { $request } from '@/shell/api/request'
 import type { RideAnswer } from './order'
 
-/** 1 is a ride now, 2 a reserved one; there is at most one of each. */
+/** The server's numbers for the two kinds of rides. At most one of each is under way. */
+export const NOW = 1
+export const RESERVED = 2
+
 export const askForOpenRide = (orderType: string | number, showLoading = false) =>
   $request<RideAnswer>({ url: 'Travel/GetOrderInProgress', method: 'POST', data: { orderType }, showLoading })
 export const askForRide = (orderId: string) =>

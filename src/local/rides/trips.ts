@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { complete } from '@/shell/api/answer'
 import { usePagedList, type Page } from '@/shell/api/pagedList'
 import { $request } from '@/shell/api/request'
@@ -13,9 +14,12 @@ export interface RideListItem {
   OrderTotalFee: number
 }
 
+/** The lists that the server has: all rides, and those that can still be invoiced. */
 export const ALL = 0
-/** Those that can still be invoiced. */
 export const INVOICEABLE = 1
+
+/** Counts what was done to rides here: a list that is older loads again. */
+export const changes = ref(0)
 
 export const askForTrips = (orderQuery: number, page: Page) =>
   $request<{ List: RideListItem[]; TotalCount: number } | null>({

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { personal } from '@/shell/store/personal'
 
 /** A product of the partner, at his price for our members. Prices are in yuan. */
 export interface RebateGoods {
@@ -12,8 +12,8 @@ export interface RebateGoods {
   CouponGetEndTime: string
 }
 
-/** The link that was opened last; gone with the next start of the app. */
-export const JDurl = ref('')
+/** The link that was opened last. The partner pays its rebate to the person who opened it. */
+export const JDurl = personal(() => '')
 
 /** The address by which the partner's app opens a link. One of another kind is such an address itself. */
 export function deepLink(link: string) {

@@ -16,6 +16,9 @@ export interface SetMealConfirm {
   /** What is to be paid. */
   Subtotal: number
   UserPhone: string
+  /** The coupon that the server proposes, if there is one, and what it takes off, as a text. */
+  FavorableCoupons?: string | null
+  FavorableCouponsAmount?: string | null
 }
 
 export const readConfirm = (answer: SetMealConfirm) =>
@@ -23,6 +26,16 @@ export const readConfirm = (answer: SetMealConfirm) =>
     numbers: ['Price', 'MemberPrice', 'VIPDiscountAmount', 'Subtotal'],
     texts: ['ShopName', 'ProductName', 'UserPhone'],
   })
+
+let latest = ''
+/** The text by which a page hands over what it has just asked for. */
+export const handOver = (answer: SetMealConfirm) => (latest = JSON.stringify(answer))
+/** Has it just been handed over? After a reload the address still holds it, and its prices may be out of date. */
+export function isFresh(text?: string) {
+  const isLatest = text === latest
+  latest = ''
+  return isLatest
+}
 
 /** What the page before hands over in its address; undefined when that can't be read. */
 export function handedOver(text = ''): SetMealConfirm | undefined {

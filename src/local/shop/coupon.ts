@@ -3,14 +3,17 @@ import { cents, priceText } from '@/shell/text/money'
 /** What every coupon of a shop nearby tells, to take or held. */
 export interface Coupon {
   CouponsName: string
-  /** 1 yuan off, 2 a rate: 8.5 leaves 85 %. */
+  /** Yuan off, or with `RATE` a rate: 8.5 leaves 85 %. */
   AmountType: number
   Amount: number
   /** The sum in yuan from which it counts, 0 for any. */
   Conditions: number
 }
 
-export const couponWorth = ({ AmountType, Amount }: Coupon) => `${priceText(Amount)}${AmountType === 2 ? '折' : '元'}`
+export const RATE = 2
+
+export const couponWorth = ({ AmountType, Amount }: Coupon) =>
+  `${priceText(Amount)}${AmountType === RATE ? '折' : '元'}`
 
 export const couponCondition = ({ Conditions }: Coupon) =>
   Conditions >= 1 ? `满${priceText(Conditions)}元可减` : Conditions > 0 ? '' : '无门槛'
@@ -38,7 +41,7 @@ export function whyNotUsable({ EndTime, Conditions }: OwnCoupon, price: number, 
 export interface OfferedCoupon extends Coupon {
   CouponsID: string
   ShopPortraitImageUrl: string
-  /** 1 with a threshold, 2 without. */
+  /** Whether it counts from a sum, or with `ANY_SUM` always. */
   CouponsType: number
   UserLimit: number
   /** How many the user has. */
@@ -51,6 +54,8 @@ export interface OfferedCoupon extends Coupon {
   /** Whether the user may take one more. */
   ReceiveState: boolean
 }
+
+export const ANY_SUM = 2
 
 /** How much of an issue is taken, in whole percent; undefined when nobody counts. */
 export function takenPercent({ Remaining, TotalNumber }: OfferedCoupon) {

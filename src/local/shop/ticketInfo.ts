@@ -8,4 +8,8 @@ export const ticketInfo = reactive({
   Price: '',
 })
 
-export const setTicket = (CouponsId = '', Price = '') => void Object.assign(ticketInfo, { CouponsId, Price })
+export const setTicket = (CouponsId?: string | null, Price?: string | null) =>
+  void Object.assign(ticketInfo, { CouponsId: CouponsId ?? '', Price: Price ?? '' })
+
+/** Ids may be numbers in one answer and texts in another. */
+export const isTicket = ({ CouponsId }: { CouponsId: string }) => String(CouponsId) === String(ticketInfo.CouponsId)

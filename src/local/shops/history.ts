@@ -3,7 +3,7 @@ import { storage } from '@/platform/storage'
 import { listOf } from '@/shell/api/answer'
 
 /** The terms that a page has searched for on this phone, the oldest first. */
-export function useHistory(key: string) {
+export function useHistory(key: 'shop_history' | 'shop_history2') {
   const terms = ref(listOf<string>(storage.get(key)))
   function keep(list: string[]) {
     terms.value = list

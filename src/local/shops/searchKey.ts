@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { personal } from '@/shell/store/personal'
 
-/** The word that shops nearby are searched by, handed from a search page to the list. It lives in memory only. */
-export const searchKey = ref('')
+/** The word that shops nearby are searched by, handed from a search page to the list. */
+export const searchKey = personal(() => '')

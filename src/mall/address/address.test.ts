@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { faultOf } from '@/shell/text/checks'
-import { addressFields } from './address'
+import { addressFields, readAddress, type DeliveryAddress } from './address'
 
 it.each([
   ['receiver', '王小明', ''],
@@ -14,4 +14,9 @@ it.each([
   ['address', '3#楼', '详细地址不能输入特殊字符'],
 ] as const)('%s "%s": %s', (field, value, fault) => {
   expect(faultOf(value, addressFields[field])).toBe(fault)
+})
+
+it('reads no region out of an address without one', () => {
+  const { Province, City, Area } = readAddress({ Province: null, City: null } as unknown as DeliveryAddress)
+  expect(Province + City + Area).toBe('')
 })

@@ -1,3 +1,5 @@
+import { complete } from '@/shell/api/answer'
+import { personal } from '@/shell/store/personal'
 import { between, isMobile, noSpecial, required } from '@/shell/text/checks'
 
 export interface DeliveryAddress {
@@ -14,7 +16,15 @@ export interface DeliveryAddress {
   IsDefault: boolean
 }
 
+export const readAddress = (address: DeliveryAddress) =>
+  complete(address, {
+    texts: ['Receiver', 'MobilePhone', 'Province', 'City', 'Area', 'ProvinceCode', 'CityCode', 'AreaCode', 'Address'],
+  })
+
 export const MOST_ADDRESSES = 20
+
+/** The `DeliveryId` of the address that an order is to go to; '' for the default one. */
+export const chosenAddress = personal(() => '')
 
 const length = (min: number, max: number, name: string) => between(min, max, `${name}在 ${min} 到 ${max} 个字符`)
 

@@ -1,12 +1,11 @@
 import { complete, listOf } from '@/shell/api/answer'
 import { cents } from '@/shell/text/money'
 import type { Spec } from '../goods/goods'
+import { FLASH_SALE, MEMBER_BARGAIN, PLATFORM_ACTIVITY, RUNNING, SPECIAL_PRICE } from '../goods/goodsRow'
 
 /** How the activity of a product bears on its price. Prices are in yuan. */
 interface Priced {
-  /** 0 none, 1 flash sale, 2 member bargain, 3 special price, 4 platform activity. */
   ActiveProductType: number
-  /** 1 while its promotion runs. */
   PromotionStatus: number
   Price: number
   MemberPrice: number
@@ -41,8 +40,9 @@ export interface CartRow extends ServerRow {
   Quantitys: number
   /** Can't be selected now. */
   isInvalid: boolean
-  /** Its number box is open. */
+  /** Its number box is open, and somebody types into it. */
   isShow: boolean
+  isTyping: boolean
   min: number
   max: number
 }
@@ -55,9 +55,14 @@ export interface CartGroup extends Omit<ServerGroup, 'ProductCartList'> {
 
 const MOST = 999
 
-const numbers = [
-  ...(['ActiveProductType', 'PromotionStatus', 'Price', 'MemberPrice', 'ActivityPrice'] as const),
-  ...(['Quantity', 'PurchaseNumber'] as const),
+const numbers: (keyof ServerRow)[] = [
+  'ActiveProductType',
+  'PromotionStatus',
+  'Price',
+  'MemberPrice',
+  'ActivityPrice',
+  'Quantity',
+  'PurchaseNumber',
 ]
 
 /** Makes a fresh list ready for selecting; while rows are managed every one of them can be selected. */
@@ -75,6 +80,7 @@ export const openCart = (groups: ServerGroup[] | null, isManaging: boolean): Car
         Quantitys: row.Quantity,
         isInvalid: !isManaging && row.IsInvalid,
         isShow: false,
+        isTyping: false,
         min: isAlone(row) ? row.PurchaseNumber || 1 : 1,
         max: MOST,
       })),
@@ -115,10 +121,13 @@ export const isAllMarked = (groups: CartGroup[]) =>
 export const selectedRows = (groups: CartGroup[]) =>
   groups.flatMap(group => group.ProductCartList).filter(row => row.checked)
 
+/** Does a promotion run that counts for everybody? */
+const isPromoted = ({ ActiveProductType, PromotionStatus }: Priced) =>
+  PromotionStatus === RUNNING && [FLASH_SALE, SPECIAL_PRICE, PLATFORM_ACTIVITY].includes(ActiveProductType)
+
 /** What one piece costs this user, in cents. */
 export function unitPrice(row: Priced, isMember: boolean) {
-  const { ActiveProductType: type, PromotionStatus } = row
-  const hasActivity = type === 2 ? isMember : PromotionStatus === 1 && [1, 3, 4].includes(type)
+  const hasActivity = row.ActiveProductType === MEMBER_BARGAIN ? isMember : isPromoted(row)
   return cents(hasActivity ? row.ActivityPrice : isMember ? row.MemberPrice : row.Price)
 }
 
@@ -159,22 +168,24 @@ export const typeTag = (type: number) => ['', '限时', '爆款', '特价', '活
 
 /** The prices in a row of the cart; they don't depend on who looks. */
 export function rowPrice({ ActiveProductType: type, PromotionStatus, ActivityPrice, MemberPrice }: Priced) {
-  if (type === 1 && PromotionStatus === 1) return line(ActivityPrice, '', true, false)
-  if (type === 2) return line(ActivityPrice, '会员惊爆价')
-  if (type === 3) return line(ActivityPrice, '')
-  if (type === 4) return line(ActivityPrice, '活动')
+  if (type === FLASH_SALE && PromotionStatus === RUNNING) return line(ActivityPrice, '', true, false)
+  if (type === MEMBER_BARGAIN) return line(ActivityPrice, '会员惊爆价')
+  if (type === SPECIAL_PRICE) return line(ActivityPrice, '')
+  if (type === PLATFORM_ACTIVITY) return line(ActivityPrice, '活动')
   return line(MemberPrice, '会员价')
 }
 
 /** The prices of a spec that a row may change to. */
-export function specPrice({ ActiveProductType: type, PromotionStatus }: Priced, spec: Spec) {
-  const hasActivity = type === 2 || (PromotionStatus === 1 && [1, 3, 4].includes(type))
-  if (!hasActivity || !Number(spec.ActivityPrice)) return line(spec.MemberPrice, '会员价')
-  return line(spec.ActivityPrice, type === 3 ? '特价' : '活动价', type === 1 || type === 2)
+export function specPrice(row: Priced, spec: Spec) {
+  const type = row.ActiveProductType
+  const hasActivity = type === MEMBER_BARGAIN || isPromoted(row)
+  if (!hasActivity || !spec.ActivityPrice) return line(spec.MemberPrice, '会员价')
+  const isStruck = type === FLASH_SALE || type === MEMBER_BARGAIN
+  return line(spec.ActivityPrice, type === SPECIAL_PRICE ? '特价' : '活动价', isStruck)
 }
 
 /** Pieces of a spec that a row can change to. */
 export function specStock({ ActiveProductType: type, PromotionStatus }: Priced, spec: Spec) {
-  const hasOwnStock = type === 2 || (type === 1 && PromotionStatus === 1)
-  return hasOwnStock && Number(spec.ActivityPrice) ? spec.ActivityStockAmount : spec.StockAmount
+  const hasOwnStock = type === MEMBER_BARGAIN || (type === FLASH_SALE && PromotionStatus === RUNNING)
+  return hasOwnStock && spec.ActivityPrice ? spec.ActivityStockAmount : spec.StockAmount
 }

@@ -8,7 +8,7 @@ import type { CartRow } from './cart'
  * gets lost only the server knows what lies in the cart, and `reload` asks it.
  */
 export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Promise<unknown>) {
-  const saving = new Map<CartRow, Promise<void>>()
+  const saving = new Map<CartRow, Promise<boolean>>()
 
   function bindChange(row: CartRow, quantity: number) {
     if (!(quantity >= row.min && quantity <= row.max)) return
@@ -19,7 +19,9 @@ export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Pr
     return call
   }
 
+  /** Resolves with whether the server has taken what was wanted last. */
   async function save(row: CartRow) {
+    let isTaken = true
     try {
       while (row.Quantity !== row.Quantitys) {
         const quantity = row.Quantity
@@ -29,10 +31,11 @@ export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Pr
           data: { cartId: row.CartId, quantity },
           showLoading: false,
         })
-        if (ErrorCode === 200) row.Quantitys = quantity
+        isTaken = ErrorCode === 200
+        if (isTaken) row.Quantitys = quantity
         else notice(Msg)
         // after a refusal only a newer wish is worth another try
-        if (ErrorCode !== 200 && row.Quantity === quantity) break
+        if (!isTaken && row.Quantity === quantity) break
       }
     } catch (error) {
       if (isLost(error)) await reload()
@@ -41,7 +44,8 @@ export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Pr
       row.Quantity = row.Quantitys
     }
     await saved(row)
+    return isTaken
   }
 
-  return { bindChange, allSaved: () => Promise.all(saving.values()) }
+  return { bindChange, allTaken: async () => (await Promise.all(saving.values())).every(Boolean) }
 }

@@ -1,13 +1,6 @@
 import { expect, it } from 'vitest'
-import {
-  couponsFor,
-  openOrder,
-  subtotalOf,
-  whyNoCoupons,
-  whyNotCoupon,
-  type Coupon,
-  type OrderedGoods,
-} from './checkout'
+import { couponsFor, openOrder, subtotalOf, whyNoCoupons, whyNotCoupon, type OrderedGoods } from './checkout'
+import type { Coupon } from '../coupons/coupons'
 
 const goods = (given: Partial<OrderedGoods> = {}): OrderedGoods => ({
   ImagePath: '',

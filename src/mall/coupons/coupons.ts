@@ -1,21 +1,39 @@
+import { complete } from '@/shell/api/answer'
 import { sharePath } from '@/shell/landing/sharePath'
+import { personal } from '@/shell/store/personal'
+import { MALL_SHOP, NEARBY_SHOP } from '../goods/goodsRow'
 
-/** A coupon that the user holds. Amounts are in yuan. */
-export interface UserCoupon {
+/** `CouponsState`: whether a coupon can be used. */
+export const USABLE = 1
+export const EXPIRED = 2
+
+/** `AmountType` of a coupon that takes off a rate, where others take off yuan. */
+export const RATE = 2
+
+/** `CouponsType`: whether a coupon counts only from the sum in its `Conditions` on. */
+export const WITH_THRESHOLD = 1
+const WITHOUT_THRESHOLD = 2
+
+/** A coupon that somebody holds. Amounts are in yuan. */
+export interface Coupon {
   CouponsId: string
   CouponsName: string
+  /** "Admin" for one that counts in the whole mall. */
+  ShopId: string
+  CouponsType: number
+  Conditions: number
   Amount: number
   AmountType?: number
-  Conditions: number
-  /** 2 counts from any sum, whatever `Conditions` says. */
-  CouponsType: number
-  /** 1 usable, 2 expired, 3 used. */
   CouponsState: number
   EndTime: string
+}
+export const readCoupon = <Own extends Coupon>(coupon: Own) =>
+  complete(coupon, { numbers: ['CouponsType', 'Conditions', 'Amount', 'AmountType', 'CouponsState'] })
+export const isGeneral = ({ ShopId }: { ShopId: string }) => ShopId === 'Admin'
+
+/** One of the user's own, in the list of them. */
+export interface UserCoupon extends Coupon {
   Rules: string
-  /** "Admin" for a coupon that counts in the whole mall. */
-  ShopId: string
-  /** 1 a mall shop, 2 a shop nearby. */
   ShopType: number
 }
 
@@ -24,7 +42,6 @@ export interface ShopCoupon {
   CouponsID: string
   CouponsName: string
   Amount: number
-  /** 1 yuan off, 2 a rate. */
   AmountType: number
   Conditions: number
   EndTime: string
@@ -34,12 +51,17 @@ export interface ShopCoupon {
   CouponsNumber: number
   UserLimit: number
 }
+export const readShopCoupon = (coupon: ShopCoupon) =>
+  complete(coupon, { numbers: ['Amount', 'AmountType', 'Conditions', 'CouponsNumber', 'UserLimit'] })
+
+/** `GiftType`: what a gift is. */
+export const COUPON = 1
+export const GOODS = 2
 
 /** A gift that the user holds. */
 export interface Gift {
-  /** 1 a coupon, 2 goods. */
   GiftType: number
-  /** 1 for a voucher that is exchanged for goods of a gift bag. */
+  /** 1 for a voucher, which is exchanged for goods of a gift bag. */
   RecommenderGift: number
   /** Of a voucher: 1 usable, 2 exchanged. */
   RecommenderGiftStatus: number
@@ -57,18 +79,22 @@ export interface Gift {
   CharmValueRecordID: string
   GiftRecordId: string
 }
+export const isVoucher = ({ RecommenderGift }: Gift) => RecommenderGift === 1
+export const isExchanged = ({ RecommenderGiftStatus }: Gift) => RecommenderGiftStatus === 2
 
-export const ownThreshold = ({ CouponsType, Conditions, Amount }: UserCoupon) =>
-  CouponsType === 2 || !Number(Conditions) ? '无门槛' : `满${Conditions}减${Amount}`
+export const ownThreshold = ({ CouponsType, Conditions, Amount }: Coupon) =>
+  CouponsType === WITHOUT_THRESHOLD || !Conditions ? '无门槛' : `满${Conditions}减${Amount}`
 
 export const shopThreshold = ({ Conditions, Amount }: ShopCoupon) =>
-  Number(Conditions) > 0 ? `满${Conditions}减${Amount}` : ''
+  Conditions > 0 ? `满${Conditions}减${Amount}` : ''
 
 /** Where the user can spend a coupon; undefined when nobody knows. */
-export function shopOfCoupon({ ShopId, ShopType }: UserCoupon) {
-  if (ShopId === 'Admin') return { path: 'navPage/livePage/goodsList' }
-  if (ShopType === 1) return { path: 'communityPage/mine/minedata/storegoods/storegoods', query: { storeid: ShopId } }
-  if (ShopType === 2) return { path: 'navPage/localityPage/shopDetails', query: { shopId: ShopId } }
+export function shopOfCoupon(coupon: UserCoupon) {
+  const { ShopId, ShopType } = coupon
+  if (isGeneral(coupon)) return { path: 'navPage/livePage/goodsList' }
+  if (ShopType === MALL_SHOP)
+    return { path: 'communityPage/mine/minedata/storegoods/storegoods', query: { storeid: ShopId } }
+  if (ShopType === NEARBY_SHOP) return { path: 'navPage/localityPage/shopDetails', query: { shopId: ShopId } }
 }
 
 /** A shop's coupon after the user has taken one more of it. */
@@ -80,7 +106,7 @@ export function afterTaking(coupon: ShopCoupon): ShopCoupon {
 /** The path of the page on which a friend claims a gift: for a coupon with what it is worth, else with the goods. */
 export function giftPath(gift: Gift, phone: string) {
   const about: Record<string, string> =
-    gift.GiftType === 1
+    gift.GiftType === COUPON
       ? { conditions: gift.Conditions, price: String(gift.Amount), time: gift.EndTime }
       : { productId: gift.ProductId, productSpecsId: gift.ProductSpecsId }
   return sharePath('navPage/present/gift', { type: gift.GiftType, giftRecordId: gift.GiftRecordId, ...about }, phone)
@@ -98,3 +124,5 @@ export const giftOrder = (gift: Gift) => ({
   charmValueRecordID: gift.CharmValueRecordID,
   giftRecordId: gift.GiftRecordId,
 })
+/** The goods gift whose order page opens next. */
+export const giftToOrder = personal<ReturnType<typeof giftOrder> | undefined>(() => undefined)

@@ -1,5 +1,6 @@
 import { complete } from '@/shell/api/answer'
 import { priceText } from '@/shell/text/money'
+import { FLASH_SALE, MEMBER_BARGAIN, NOT_BEGUN, PLATFORM_ACTIVITY, RUNNING, SPECIAL_PRICE } from './goodsRow'
 
 /** One kind in which a product is sold. Prices are in yuan. */
 export interface Spec {
@@ -25,9 +26,7 @@ export interface ProductInfo {
   MemberPrice: number
   ActivityPrice: number
   VIPDiscountAmount: number
-  /** 0 none, 1 flash sale, 2 member bargain, 3 special price, 4 platform activity. */
   ActiveProductType: number
-  /** 0 not yet begun, 1 running. */
   PromotionStatus: number
   /** When today's flash sale begins. */
   StartTime?: string | null
@@ -54,8 +53,15 @@ export const readSpec = (spec: Spec) =>
 export function readGoods(goods: ProductInfo): ProductInfo {
   const whole = complete(goods, {
     numbers: [
-      ...(['Price', 'MemberPrice', 'ActivityPrice', 'VIPDiscountAmount', 'ActiveProductType'] as const),
-      ...(['PromotionStatus', 'PurchaseNumber', 'MaxBuyCount', 'ProductOrderCount'] as const),
+      'Price',
+      'MemberPrice',
+      'ActivityPrice',
+      'VIPDiscountAmount',
+      'ActiveProductType',
+      'PromotionStatus',
+      'PurchaseNumber',
+      'MaxBuyCount',
+      'ProductOrderCount',
     ],
     texts: ['ProductName', 'ProductDescribe', 'ProductDetails', 'EndTime', 'ShopCityName', 'ShopName'],
     lists: ['ProductImageList', 'ProductSpecsList'],
@@ -67,7 +73,7 @@ type Limits = Pick<ProductInfo, 'MaxBuyCount' | 'ProductOrderCount'>
 
 /** Pieces of a spec that can be had now: an activity has a stock of its own. */
 export const stockOf = ({ PromotionStatus }: Pick<ProductInfo, 'PromotionStatus'>, spec: Spec) =>
-  PromotionStatus !== 0 && spec.ActivityPrice ? spec.ActivityStockAmount : spec.StockAmount
+  PromotionStatus !== NOT_BEGUN && spec.ActivityPrice ? spec.ActivityStockAmount : spec.StockAmount
 
 const leftToBuy = ({ MaxBuyCount, ProductOrderCount }: Limits) => MaxBuyCount - ProductOrderCount
 
@@ -108,24 +114,25 @@ const duration = (text: string) => {
 export function priceBand(goods: ProductInfo): PriceBand | undefined {
   const { ActiveProductType, PromotionStatus, ActivityPrice: price } = goods
   const list = `￥${priceText(goods.Price)}`
-  if (ActiveProductType === 1) {
-    if (PromotionStatus === 1)
+  if (ActiveProductType === FLASH_SALE) {
+    if (PromotionStatus === RUNNING)
       return { title: '限时抢购', price, old: list, isOldStruck: true, left: duration(goods.EndTime) }
-    const soon = PromotionStatus === 0 ? { price, start: `今日${goods.StartTime?.slice(0, 5) ?? ''}开抢` } : undefined
+    const soon =
+      PromotionStatus === NOT_BEGUN ? { price, start: `今日${goods.StartTime?.slice(0, 5) ?? ''}开抢` } : undefined
     return { title: '会员价', price: goods.MemberPrice, old: `${list}原价`, soon }
   }
-  if (ActiveProductType === 2) return { title: '会员惊爆价', price, old: `原价 ${list}` }
-  if (ActiveProductType === 3) return { title: '超值特价', price, old: list, isOldStruck: true }
-  if (ActiveProductType === 4) return { title: '活动价', price, old: `原价 ${list}` }
+  if (ActiveProductType === MEMBER_BARGAIN) return { title: '会员惊爆价', price, old: `原价 ${list}` }
+  if (ActiveProductType === SPECIAL_PRICE) return { title: '超值特价', price, old: list, isOldStruck: true }
+  if (ActiveProductType === PLATFORM_ACTIVITY) return { title: '活动价', price, old: `原价 ${list}` }
 }
 
 /** The prices of a spec beside its list price. */
 export function specPrices(goods: Pick<ProductInfo, 'ActiveProductType' | 'PromotionStatus'>, spec: Spec) {
-  const isSpecial = goods.ActiveProductType === 3
-  const isRunning = isSpecial ? goods.PromotionStatus !== 0 : goods.PromotionStatus === 1
+  const isSpecial = goods.ActiveProductType === SPECIAL_PRICE
+  const isRunning = isSpecial ? goods.PromotionStatus !== NOT_BEGUN : goods.PromotionStatus === RUNNING
   const prices: { price: number; label: string }[] = []
   if (isRunning && spec.ActivityPrice) prices.push({ price: spec.ActivityPrice, label: isSpecial ? '特价' : '活动价' })
-  if (goods.PromotionStatus !== 1 && goods.ActiveProductType !== 4)
+  if (goods.PromotionStatus !== RUNNING && goods.ActiveProductType !== PLATFORM_ACTIVITY)
     prices.push({ price: spec.MemberPrice, label: '会员价' })
   return prices
 }

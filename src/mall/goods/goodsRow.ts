@@ -1,11 +1,24 @@
+/** `ShopType`: a shop that sends its goods, or one that people walk to. */
+export const MALL_SHOP = 1
+export const NEARBY_SHOP = 2
+
+/** `ActiveProductType`: the activity that a product is in. 0 is none. */
+export const FLASH_SALE = 1
+export const MEMBER_BARGAIN = 2
+export const SPECIAL_PRICE = 3
+export const PLATFORM_ACTIVITY = 4
+
+/** `PromotionStatus`: how far the promotion of a product is. */
+export const NOT_BEGUN = 0
+export const RUNNING = 1
+
 /** A product as the lists show it. Prices are in yuan. */
 export interface GoodsRow {
   ProductId: string
-  /** 1 a mall shop, 2 a shop nearby; lists of the mall alone leave it out. */
+  /** Lists of the mall alone leave it out. */
   ShopType?: number
   ImagePath: string
   ProductName: string
-  /** 0 none, 1 flash sale, 2 member bargain, 3 special price, 4 platform activity. */
   ActiveProductType: number
   ActivityPrice: number
   MemberPrice: number

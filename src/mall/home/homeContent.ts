@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { storage } from '@/platform/storage'
+import { storage, type StoredKey } from '@/platform/storage'
 import { listOf } from '@/shell/api/answer'
 import { $request } from '@/shell/api/request'
 import type { GoodsRow } from '../goods/goodsRow'
@@ -23,7 +23,7 @@ async function ask<T>(url: string, data?: object): Promise<T[] | undefined> {
   return answer?.ErrorCode === 200 && Array.isArray(answer.Data) ? listOf(answer.Data) : undefined
 }
 
-function stored<T>(key: string): T[] | undefined {
+function stored<T>(key: StoredKey): T[] | undefined {
   const list = storage.get<T[]>(key)
   return Array.isArray(list) && list.length ? list : undefined
 }
@@ -48,7 +48,7 @@ export function useHomeContent() {
     failed: false,
   })
 
-  function keep<Key extends keyof typeof content>(key: Key, value: (typeof content)[Key], shown = value) {
+  function keep<Key extends StoredKey & keyof typeof content>(key: Key, value: (typeof content)[Key], shown = value) {
     storage.set(key, value)
     content[key] = shown
   }

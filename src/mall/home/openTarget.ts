@@ -1,4 +1,5 @@
 import { storage } from '@/platform/storage'
+import { isLost } from '@/shell/api/errors'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { $request } from '@/shell/api/request'
@@ -17,12 +18,23 @@ const OWN = [
   '/navPage/present/task',
 ]
 
+/** What a record opens; '' when the server has named nothing, or has no such record. */
+const targetOf = (record?: AdvertRecord) => (record?.Url ?? '').trim()
+
 /** Whether the user is to agree first that data goes to a partner. Asked until he has, then never again. */
-export const needsConsent = ({ Url }: AdvertRecord) => !storage.get('isThird') && !OWN.some(path => Url.includes(path))
+export function needsConsent(entry: AdvertRecord) {
+  const target = targetOf(entry)
+  return !!target && !storage.get('isThird') && !OWN.some(path => target.includes(path))
+}
 export const giveConsent = () => storage.set('isThird', true)
 
 const TRIP_HOME = '/trip/pages/index/index'
-const push = ({ navigateTo }: Page, path: string) => navigateTo(path).catch(() => notice('敬请期待'))
+const TO_COME = '敬请期待'
+const push = ({ navigateTo }: Page, path: string) =>
+  navigateTo(path).catch(error => {
+    if (isLost(error)) throw error
+    notice(TO_COME)
+  })
 
 /** Targets that need more than a page of that path. */
 const services: Record<string, (page: Page) => Promise<unknown>> = {
@@ -34,10 +46,10 @@ const services: Record<string, (page: Page) => Promise<unknown>> = {
 }
 
 /** Opens what an entry, a banner or a block stands for. */
-export async function toUrl(page: Page, { Url, IsMessageBox, Message }: AdvertRecord) {
-  const url = (Url ?? '').trim()
+export async function toUrl(page: Page, record?: AdvertRecord) {
+  const url = targetOf(record)
   if (url.includes('http')) return url === MOVIE_ENTRY_URL ? getSite(page) : openWebPage(page, url)
-  if (IsMessageBox && !(await page.confirmDialog({ title: '提示', content: Message ?? '' }))) return
+  if (record?.IsMessageBox && !(await page.confirmDialog({ title: '提示', content: record.Message ?? '' }))) return
   await (services[url]?.(page) ?? push(page, url))
 }
 
@@ -66,34 +78,34 @@ async function takingLogo(page: Page) {
     method: 'POST',
     data: { token: storage.get('token') },
   })
-  if (ErrorCode !== 200) return notice(Msg)
-  storage.set('taking_url', Data?.PersonalCarUrl)
+  if (ErrorCode !== 200 || !Data?.PersonalCarUrl) return notice(Msg || TO_COME)
+  storage.set('taking_url', Data.PersonalCarUrl)
   await push(page, '/navPage/taking/index')
 }
 
 async function getSite(page: Page) {
   const { Data, Msg } = await $request<{ MoviesUrl: string } | null>({ url: 'Movies/GetMoviesUrl', method: 'POST' })
   if (Data?.MoviesUrl) await openWebPage(page, Data.MoviesUrl, true)
-  else notice(Msg)
+  else notice(Msg || TO_COME)
 }
 
 const NOT_YET = '活动暂未开始'
 
 /** The flash sale, at the address of its activity block. */
-export async function toTime(page: Page, limit: AdvertRecord) {
+export async function toTime(page: Page, limit?: AdvertRecord) {
   const { Data } = await $request<{ IsOpen: boolean; PromotionActivityId: string } | null>({
     url: 'Promotion/GetPromotionActivity',
     showLoading: false,
   })
   if (!Data?.IsOpen) return notice(NOT_YET)
-  await push(page, `${limit.Url.trim()}?tionActivityId=${encodeURIComponent(Data.PromotionActivityId)}`)
+  await push(page, `${targetOf(limit)}?tionActivityId=${encodeURIComponent(Data.PromotionActivityId)}`)
 }
 
 /** The special prices. Here the flag is true while they are switched off. */
-export async function toSpecail(page: Page, special: AdvertRecord) {
+export async function toSpecail(page: Page, special?: AdvertRecord) {
   const { Data } = await $request<{ IsEnable: boolean; SpecialAreaId: string } | null>({
     url: 'SpecialArea/GetSpecialAreaActivity',
   })
   if (!Data || Data.IsEnable) return notice(NOT_YET)
-  await push(page, `${special.Url.trim()}?specialAreaId=${encodeURIComponent(Data.SpecialAreaId)}`)
+  await push(page, `${targetOf(special)}?specialAreaId=${encodeURIComponent(Data.SpecialAreaId)}`)
 }

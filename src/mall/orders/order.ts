@@ -1,6 +1,20 @@
 import { complete } from '@/shell/api/answer'
 import type { QueryInput } from '@/shell/page/navigation'
+import { personal } from '@/shell/store/personal'
 import { preSaleText } from '../goods/goods'
+import { MALL_SHOP, NEARBY_SHOP } from '../goods/goodsRow'
+import {
+  CANCELLED,
+  COMPLETED,
+  PAID,
+  RECEIVED,
+  REFUND_AGREED,
+  REFUND_ASKED,
+  REFUND_REFUSED,
+  REFUNDED,
+  SENT,
+  UNPAID,
+} from './states'
 
 /** A product line. Prices are in yuan, for a gift of the platform in points. */
 export interface OrderProduct {
@@ -19,16 +33,10 @@ export interface MallOrder {
   OrdersId: string
   /** "Admin" marks a gift of the platform. */
   ShopId: string
-  /** 1 a mall shop, 2 a shop nearby. */
   ShopType: number
   ShopName: string
   ShopPortraitImageUrl: string
-  /**
-   * 10 unpaid, 20 paid, 30 sent, 40 received, 50 completed, 400 refund asked for, 410 agreed, 420 refused,
-   * 500 cancelled before it was paid, 510 refunded.
-   */
   ProcessStatus: number
-  /** 500 once it is cancelled, whatever its refund is doing. */
   OrderStatus: number
   /** Null while nobody has cancelled it; 1 the shop, 2 the platform. */
   CancelOrderRole: number | null
@@ -60,6 +68,9 @@ export interface OrderDetail extends MallOrder {
   RecommenderProductOrder: boolean
 }
 
+/** Whether the list of orders loads anew when it is shown next. Pages that change no order leave it as it was. */
+export const isListOutdated = personal(() => true)
+
 /** The server writes "2026-05-08T09:30:00"; the detail page has more amounts than the list. */
 export function readOrder<Order extends MallOrder>(order: Order): Order {
   const whole = complete(order as MallOrder, {
@@ -70,9 +81,11 @@ export function readOrder<Order extends MallOrder>(order: Order): Order {
   return { ...order, ...whole, CreationTime: whole.CreationTime.replace(/T/g, ' ') }
 }
 
-const MALL = 1
-const LOCAL = 2
-export const isLocal = (order: MallOrder) => order.ShopType === LOCAL
+export const isPaid = ({ ProcessStatus }: MallOrder) => ![UNPAID, CANCELLED].includes(ProcessStatus)
+export const isCancelled = ({ OrderStatus }: MallOrder) => OrderStatus === CANCELLED
+export const isReceived = ({ ProcessStatus }: MallOrder) => [RECEIVED, COMPLETED].includes(ProcessStatus)
+export const isCompleted = ({ ProcessStatus }: MallOrder) => ProcessStatus === COMPLETED
+export const isLocal = (order: MallOrder) => order.ShopType === NEARBY_SHOP
 export const isGift = (order: MallOrder) => order.ShopId === 'Admin'
 
 /** The tabs of the list. Each has a code of its own at the server; addresses name a tab by its place here. */
@@ -87,15 +100,25 @@ export const navList = [
 ]
 
 type Texts = Record<number, string | undefined>
-const openStates: Texts = { 10: '待付款', 30: '待收货', 40: '待评价', 50: '已完成' }
-const refundStates: Texts = { 400: '申请退款中', 410: '同意退款', 420: '拒绝退款', 510: '已退款' }
-const refundLines: Texts = { 400: '退款中', 410: '同意退款', 420: '商家拒绝退款', 510: '退款成功' }
+const openStates: Texts = { [UNPAID]: '待付款', [SENT]: '待收货', [RECEIVED]: '待评价', [COMPLETED]: '已完成' }
+const refundStates: Texts = {
+  [REFUND_ASKED]: '申请退款中',
+  [REFUND_AGREED]: '同意退款',
+  [REFUND_REFUSED]: '拒绝退款',
+  [REFUNDED]: '已退款',
+}
+const refundLines: Texts = {
+  [REFUND_ASKED]: '退款中',
+  [REFUND_AGREED]: '同意退款',
+  [REFUND_REFUSED]: '商家拒绝退款',
+  [REFUNDED]: '退款成功',
+}
 
 export function stateText(order: MallOrder) {
-  const { ProcessStatus: state, OrderStatus, ShopType } = order
-  if (state === 20 && ShopType === LOCAL) return '待使用'
-  if (state === 20 && (ShopType === MALL || isGift(order))) return '待发货'
-  return openStates[state] ?? (OrderStatus === 500 ? '已取消' : (refundStates[state] ?? ''))
+  const { ProcessStatus: state, ShopType } = order
+  if (state === PAID && isLocal(order)) return '待使用'
+  if (state === PAID && (ShopType === MALL_SHOP || isGift(order))) return '待发货'
+  return openStates[state] ?? (isCancelled(order) ? '已取消' : (refundStates[state] ?? ''))
 }
 
 export const wasCancelled = ({ CancelOrderRole }: MallOrder) => (CancelOrderRole ?? null) !== null
@@ -117,30 +140,31 @@ export type OrderAction = '取消订单' | '删除订单' | '评价' | '查看�
 /** What the buyer can do now, in the order of the buttons. */
 export function orderActions(order: MallOrder): OrderAction[] {
   const isIn = (...states: number[]) => states.includes(order.ProcessStatus)
-  const isMall = order.ShopType === MALL
+  const isMall = order.ShopType === MALL_SHOP
   const offers: [OrderAction, boolean][] = [
-    ['取消订单', isMall && isIn(10, 20)],
-    ['删除订单', isIn(50, 500, 510)],
-    ['评价', isIn(40) && !isGift(order)],
-    ['查看物流', isIn(30, 40, 50) && (isMall || isGift(order))],
-    ['付款', isIn(10)],
-    ['确认收货', isIn(30)],
-    ['去使用', isLocal(order) && isIn(20)],
+    ['取消订单', isMall && isIn(UNPAID, PAID)],
+    ['删除订单', isIn(COMPLETED, CANCELLED, REFUNDED)],
+    ['评价', isIn(RECEIVED) && !isGift(order)],
+    ['查看物流', isIn(SENT, RECEIVED, COMPLETED) && (isMall || isGift(order))],
+    ['付款', isIn(UNPAID)],
+    ['确认收货', isIn(SENT)],
+    ['去使用', isLocal(order) && isIn(PAID)],
   ]
   return offers.filter(([, isOffered]) => isOffered).map(([action]) => action)
 }
 
 /** The state that a cancellation leaves behind: unpaid orders end, paid ones wait for their refund. */
 export const cancelled = ({ ProcessStatus }: MallOrder) => ({
-  ProcessStatus: ProcessStatus === 10 ? 500 : 400,
-  OrderStatus: 500,
+  ProcessStatus: ProcessStatus === UNPAID ? CANCELLED : REFUND_ASKED,
+  OrderStatus: CANCELLED,
 })
-export const received = { ProcessStatus: 40, OrderStatus: 40 }
+export const received = { ProcessStatus: RECEIVED, OrderStatus: RECEIVED }
 
 /** What the buyer gets back for a cancellation. */
-export const refundable = (order: MallOrder) => (order.ProcessStatus === 10 ? 0 : order.AmountSubTotal)
+export const refundable = (order: MallOrder) => (order.ProcessStatus === UNPAID ? 0 : order.AmountSubTotal)
 
-const PAYABLE = 30 * 60000
+/** So long after it was made an order can be paid, in ms. */
+export const PAYABLE = 30 * 60000
 
 /** How long an order can still be paid, in ms. Its time is local time without a zone. */
 export const timeToPay = ({ CreationTime }: MallOrder, now = Date.now()) =>
@@ -148,23 +172,23 @@ export const timeToPay = ({ CreationTime }: MallOrder, now = Date.now()) =>
 
 /** By when pre-sale goods are sent, on a paid order that still waits for them. */
 export const sentBy = (order: MallOrder, { PreSaleTime }: OrderProduct) =>
-  PreSaleTime && order.ShopType === MALL && order.ProcessStatus === 20 ? preSaleText(PreSaleTime) : ''
+  PreSaleTime && order.ShopType === MALL_SHOP && order.ProcessStatus === PAID ? preSaleText(PreSaleTime) : ''
 
 /** Products of a shop nearby have no choice of spec. */
 export const specLine = (order: MallOrder, { ProductSpecs }: OrderProduct) =>
-  order.ShopType === MALL || isGift(order) ? `规格：${ProductSpecs || '无'}` : ''
+  order.ShopType === MALL_SHOP || isGift(order) ? `规格：${ProductSpecs || '无'}` : ''
 
 type Address = [path: string, query: QueryInput]
 
 export function shopAddress({ ShopId, ShopType }: MallOrder): Address | undefined {
-  if (ShopType === LOCAL) return ['navPage/localityPage/shopDetails', { shopId: ShopId }]
-  if (ShopType === MALL) return ['communityPage/mine/minedata/storegoods/storegoods', { storeid: ShopId }]
+  if (ShopType === NEARBY_SHOP) return ['navPage/localityPage/shopDetails', { shopId: ShopId }]
+  if (ShopType === MALL_SHOP) return ['communityPage/mine/minedata/storegoods/storegoods', { storeid: ShopId }]
 }
 
 export function productAddress(order: MallOrder, { ProductId, Price }: OrderProduct): Address | undefined {
   if (isLocal(order))
     return ['navPage/localityPage/comboDetail', { productId: order.OrderProductResultList[0]?.ProductId }]
-  if (order.ShopType === MALL) return ['pages/goodsDetail/goodsDetail', { productId: ProductId }]
+  if (order.ShopType === MALL_SHOP) return ['pages/goodsDetail/goodsDetail', { productId: ProductId }]
   if (isGift(order)) return ['navPage/present/present', { productId: ProductId, charmValue: Price }]
 }
 

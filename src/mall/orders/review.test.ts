@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { newRating, pictureKeys } from './review'
 
 vi.mock('@/platform/runtime', () => ({ origin: '' }))
+vi.mock('@/shell/api/request', () => ({}))
 
 it('gives every picture a key of its own and keeps it with its product', () => {
   const picture = { path: 'blob:1', name: 'cat.photo.png', blob: new Blob() }

@@ -1,73 +1,113 @@
+import { reactive } from 'vue'
+import { personal } from '@/shell/store/personal'
 import { cents, yuan } from '@/shell/text/money'
-import type { PayType } from '@/shell/store/appStore'
-import { kinds, type Bill } from './kinds'
+import { PaymentKind } from './paymentKind'
 
-export const WECHAT = 1
-export const ALIPAY = 2
-export const BALANCE = 4
-/** `PayPlatform` of a payment that runs on a page outside the app. */
-export const OUTSIDE = 3
+/** What a page has sold, as it hands it to the payment page. */
+export interface Purchase {
+  /** Its `PaymentKind`. */
+  payOrderTypeEnum: number
+  /** In yuan. */
+  payprice: number | string
+  /** How long it can be paid, in ms; without it there's no hurry. */
+  paytime?: number
+  /** A card, or what somebody joins the recommenders with. */
+  cardID?: string
+  /** Who has brought the buyer. */
+  pUserID?: string
+  /** Whom a member card is for: `FOR_ONESELF` or `AS_GIFT`. */
+  GiveMemberCard?: number
+  /** The region in which a recommender joins. */
+  partnerJoiningProvince?: string
+  partnerJoiningCity?: string
+  partnerJoiningArea?: string
+  /** A gift, and the coupon or the goods that it is. */
+  giftType?: number
+  charmvalueGiftId?: string
+  giftName?: string
+  associated?: string
+  productId?: string
+  productSpecsId?: string
+}
+export const FOR_ONESELF = 0
+export const AS_GIFT = 2
 
-export interface PayMethod {
-  PayType: number
-  PayMethodId: string
-  PayPlatform: number
-  PayName: string
-  PayIco: string
+/** A cinema order, made on the partner's web page. */
+export interface MovieOrder {
+  PaymentMoney: number | string
+  MovieName: string
+  CinemaName: string
+  MoviePlayTime: string
+  HallType: string
+  SeatName: string
+  CinemaAddress: string
+  /** Where the tickets are sent to, and the web page that shows them. */
+  TicketPhone: string
+  MoviesMyTicketsUrl: string
 }
 
-/** Can the app collect a payment of this method? The server may offer more. */
-export const isKnown = ({ PayType }: PayMethod) => [WECHAT, ALIPAY, BALANCE].includes(PayType)
-
-const amount = (given: unknown) => {
-  const value = yuan(cents(given as string))
-  return value >= 0 ? value : undefined
+/** What the server tells of a payment that went through; which fields there are depends on what was paid. */
+export interface PaidAnswer {
+  PayOrderID?: string
+  /** What the general coupons are worth that come with a stored-value card. */
+  GeneralCouponMoney?: number | string
+  OrderID?: string
+  /** Names a member card that was bought as a gift. */
+  orderID?: string
+  MoviesMyTicketsUrl?: string
 }
 
-/** An order that comes by the page's address counts before one that a page has handed over. */
-export function billOf(
-  query: Record<string, string | undefined>,
-  handOff: { payType: PayType; orderId: string | string[] },
-  now = Date.now(),
-): Bill {
-  const begun = new Map()
-  // its price is the server's to tell
-  if (query.shuobei_orderid) return { kind: 'movie', orderId: query.shuobei_orderid, goods: {}, begun }
-  if (query.ticketOrder)
-    return { kind: 10, orderId: query.ticketOrder, price: amount(query.ticketAmount), goods: {}, begun }
-  const { payOrderTypeEnum, payprice, payOrderTypeLine, paytime = 0 } = handOff.payType
-  return {
-    kind: payOrderTypeEnum && kinds[payOrderTypeEnum] ? payOrderTypeEnum : undefined,
-    orderId: handOff.orderId,
-    price: amount(payprice),
-    deadline: payOrderTypeEnum === 4 && payOrderTypeLine ? now + paytime : undefined,
-    goods: handOff.payType,
-    begun,
-  }
+/** What is to be paid, and how far that is. */
+export interface Bill {
+  /** A `PaymentKind`; undefined when nothing has been sold. */
+  kind?: number | 'movie'
+  /** The order, or several that are paid together; '' for what comes into being with its payment. */
+  orderId: string | string[]
+  /** In yuan. Nothing can be paid while it isn't known. */
+  price?: number
+  /** The moment from which it can't be paid any more; without one it has no count-down. */
+  deadline?: number
+  goods: Partial<Purchase>
+  movie?: MovieOrder
+  /** Payments that were begun for it, and whether each is still asked about. */
+  begun: Map<string, boolean>
+  /** The payment of which the other app says that it is paid, while the server has yet to say so. */
+  confirming?: string
+  /** Set once it is paid. */
+  paid?: PaidAnswer
 }
 
-/** Has the selling page made an order? Cards and gifts come into being with their payment. */
-export const hasOrder = ({ kind }: Bill) => kind === 'movie' || (!!kind && kind >= 4 && kind <= 11)
+const newBill = (known: Partial<Bill> = {}): Bill => reactive({ orderId: '', goods: {}, begun: new Map(), ...known })
 
-/** The call that creates the payment. The password travels as its digest, and only when the balance pays. */
-export function creation(bill: Bill, { PayType, PayMethodId }: PayMethod, userPayPwd: string) {
-  const { create, body } = kinds[bill.kind!]
-  return {
-    url: typeof create === 'string' ? create : create(bill),
-    method: 'POST',
-    data: { payType: PayType, payMethodId: PayMethodId, ...body(bill, userPayPwd) },
-  }
+/** The bill that the person is about to pay. */
+export const currentBill = personal(newBill)
+
+/** An amount in yuan, which may have come as a text; undefined for what is none. */
+export function amountOf(given?: number | string | null) {
+  const value = yuan(cents(given))
+  return (given ?? '') !== '' && value >= 0 ? value : undefined
 }
+
+export const billFor = (goods: Purchase, orderId: string | string[] = '', now = Date.now()) =>
+  newBill({
+    kind: goods.payOrderTypeEnum,
+    orderId,
+    price: amountOf(goods.payprice),
+    deadline: goods.paytime === undefined ? undefined : now + goods.paytime,
+    goods,
+  })
+
+/** The bill of an order that the payment page's address names. What a cinema order costs is the server's to tell. */
+export function billNamedBy({ shuobei_orderid, ticketOrder, ticketAmount }: Record<string, string | undefined>) {
+  if (shuobei_orderid) return newBill({ kind: 'movie', orderId: shuobei_orderid })
+  if (ticketOrder) return newBill({ kind: PaymentKind.FLIGHT, orderId: ticketOrder, price: amountOf(ticketAmount) })
+}
+
+/** What is paid for, each by itself: orders that were to be paid together can be paid one by one. */
+export const thingsOn = ({ orderId, goods }: Bill): unknown[] => (orderId.length ? [orderId].flat() : [goods])
 
 /** The time left as hours, minutes and seconds. */
 export function clock(ms: number) {
   const seconds = Math.ceil(Math.max(0, ms) / 1000)
   return [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0'))
 }
-
-/**
- * The answer to a payment from the balance got lost. Did the money go? The balance tells, since nothing else
- * names that payment.
- */
-export const hasPaid = (before: number, after: number, price: number) =>
-  price > 0 && cents(before) - cents(after) === cents(price)

@@ -1,32 +1,33 @@
 import { expect, it } from 'vitest'
-import { billOf, clock, creation, hasPaid, type PayMethod } from './bill'
-import { forwarded, pageAfterWeb } from './webReturn'
+import { billFor, billNamedBy, clock } from './bill'
+import { creation, pageAfterWeb } from './kinds'
+import type { PayMethod } from './methods'
 
 const wechat: PayMethod = { PayType: 1, PayMethodId: 'w', PayPlatform: 1, PayName: '', PayIco: '' }
-const giftCard = { payOrderTypeEnum: 2, payprice: 39, cardID: 'm2', GiveMemberCard: 2 }
-const mallOrder = { payOrderTypeEnum: 4, payprice: 0.1 + 0.2, payOrderTypeLine: true, paytime: 1800000 }
+const mallOrder = { payOrderTypeEnum: 4, payprice: 0.1 + 0.2, paytime: 1800000 }
 
 it.each([
-  ['a mall order expires', {}, mallOrder, [4, 'o1', 0.3, 1801000]],
-  ['a package order does not', {}, { ...mallOrder, payOrderTypeLine: false }, [4, 'o1', 0.3, undefined]],
+  ['a mall order expires', billFor(mallOrder, 'o1', 1000), [4, 'o1', 0.3, 1801000]],
+  ['a package order does not', billFor({ ...mallOrder, paytime: undefined }, 'o1'), [4, 'o1', 0.3, undefined]],
+  ['a card has no order yet', billFor({ payOrderTypeEnum: 2, payprice: '39.00' }), [2, '', 39, undefined]],
   [
-    'an air ticket counts before what was handed over',
-    { ticketOrder: 't1', ticketAmount: '880.50' },
-    mallOrder,
+    'an air ticket is named by the address',
+    billNamedBy({ ticketOrder: 't1', ticketAmount: '880.50' }),
     [10, 't1', 880.5, undefined],
   ],
   [
     'a movie order has no price of its own yet',
-    { shuobei_orderid: 'f1' },
-    giftCard,
+    billNamedBy({ shuobei_orderid: 'f1', ticketAmount: '1' }),
     ['movie', 'f1', undefined, undefined],
   ],
-  ['what is no amount is not paid', { ticketOrder: 't1', ticketAmount: 'x' }, {}, [10, 't1', undefined, undefined]],
-  ['nothing was handed over', {}, {}, [undefined, 'o1', 0, undefined]],
-])('%s', (_, query, payType, expected) => {
-  const { kind, orderId, price, deadline, goods } = billOf(query, { payType, orderId: 'o1' }, 1000)
-  expect([kind, orderId, price, deadline]).toEqual(expected)
-  expect(goods.GiveMemberCard).toBeUndefined()
+  [
+    'what is no amount is not paid',
+    billNamedBy({ ticketOrder: 't1', ticketAmount: 'x' }),
+    [10, 't1', undefined, undefined],
+  ],
+  ['nor what is missing', billNamedBy({ ticketOrder: 't1' }), [10, 't1', undefined, undefined]],
+])('%s', (_, bill, expected) => {
+  expect(bill && [bill.kind, bill.orderId, bill.price, bill.deadline]).toEqual(expected)
 })
 
 it.each([
@@ -46,9 +47,9 @@ it.each([
     'Orders/AddGiftProductOrders',
     { userPayPwd: '', buyGiftCertificate: true, charmvalueGiftId: 'c', productId: 'p', productSpecsId: 's' },
   ],
-])('creates the payment of %o', (payType, url, body) => {
-  const call = creation(billOf({}, { payType, orderId: 'o1' }), wechat, '')
-  expect(call).toEqual({ url, method: 'POST', data: { payType: 1, payMethodId: 'w', ...body } })
+])('creates the payment of %o', (purchase, url, body) => {
+  const call = creation(billFor(purchase, 'o1'), wechat, '')
+  expect(call).toEqual({ url, data: { payType: 1, payMethodId: 'w', ...body } })
 })
 
 it('counts down to the last second', () => {
@@ -63,24 +64,14 @@ it('counts down to the last second', () => {
 })
 
 it.each([
-  [200.3, 120.4, 79.9, true],
-  [200.3, 200.3, 79.9, false],
-  [200.3, 200.3, 0, false],
-])('tells by the balance whether it has paid: %s, %s', (before, after, price, paid) => {
-  expect(hasPaid(before, after, price)).toBe(paid)
-})
-
-it.each([
   [{ payOrderTypeEnum: '1', GeneralCouponMoney: '88888' }, ['shopPage/order/refillcard']],
   [{ payOrderTypeEnum: '3', OrderID: 'a&b' }, ['navPage/partner/partner', { orderID: 'a&b' }]],
   [{ payOrderTypeEnum: '5' }, ['shopPage/thirdparty/telcharge']],
   [{ payOrderTypeEnum: '9' }, ['communityPage/lifepay/lifepayhome']],
-  [
-    { payOrderTypeEnum: '4', MoviesMyTicketsUrl: 'https://m/t?a=1&b=%26' },
-    ['navPage/codePage/webview', { viewUrl: 'https://m/t?a=1&b=%26' }],
-  ],
-  [{ MoviesMyTicketsUrl: 'https://m', shuobei_orderid: 'f1' }, ['shopPage/order/payment', { shuobei_orderid: 'f1' }]],
+  // anybody can write these
+  [{ MoviesMyTicketsUrl: 'https://m/t?a=1&b=%26' }, undefined],
+  [{ MoviesMyTicketsUrl: 'https://m', shuobei_orderid: 'f1' }, undefined],
   [{ payOrderTypeEnum: 'constructor' }, undefined],
 ])('leads a web payment of %o to its result', (query, page) => {
-  expect(pageAfterWeb((forwarded(query) ?? {}) as Record<string, string>)).toEqual(page)
+  expect(pageAfterWeb(query)).toEqual(page)
 })

@@ -1,24 +1,15 @@
 import type { Page } from '@/shell/page/page'
-import { useAppStore, type PayType } from '@/shell/store/appStore'
-
-interface HandOver extends PayType {
-  payOrderTypeEnum: number
-  payprice: number
-}
+import { billFor, currentBill, type Purchase } from './bill'
 
 /**
- * Hands an order to the payment page: every feature that sells something goes this way. `replace` puts the
+ * Hands what was sold to the payment page: every feature that sells something goes this way. `replace` puts the
  * payment page in place of the one that sold it.
  */
 export function toPayment(
   { isOnTop, navigateTo, redirectTo }: Page,
-  payType: HandOver,
+  purchase: Purchase,
   { orderId, replace = false }: { orderId?: string | string[]; replace?: boolean } = {},
 ) {
-  if (isOnTop()) {
-    const store = useAppStore()
-    if (orderId !== undefined) store.setOrderId(orderId)
-    store.setPaytype(payType)
-  }
+  if (isOnTop()) currentBill.value = billFor(purchase, orderId)
   return (replace ? redirectTo : navigateTo)('shopPage/order/payment')
 }

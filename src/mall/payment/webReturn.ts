@@ -1,27 +1,21 @@
-import type { QueryInput } from '@/shell/page/navigation'
-import { kinds } from './kinds'
+import { onMounted, ref } from 'vue'
+import { tellAppOfReturn } from '@/platform/webBridge'
+import { usePage } from '@/shell/page/page'
+import { isSignedIn } from '@/shell/session/session'
+import { pageAfterWeb } from './kinds'
 
-type Query = Record<string, string | undefined>
-
-/** The keys by which the result page tells what was paid. */
-const carried: Record<number, string> = { 1: 'GeneralCouponMoney', 3: 'OrderID' }
-
-/** What the page that a web payment returns to passes on; nothing when it can't tell what was paid. */
-export function forwarded(query: Query): QueryInput | undefined {
-  const { shuobei_orderid, MoviesMyTicketsUrl } = query
-  if (shuobei_orderid) return { shuobei_orderid }
-  if (MoviesMyTicketsUrl) return { MoviesMyTicketsUrl }
-  const kind = Number(query.payOrderTypeEnum)
-  if (!kinds[kind]) return
-  const key = carried[kind]
-  // the bills of water, electricity and gas have one result page
-  return { ...(key && { [key]: query[key] }), payOrderTypeEnum: kind === 8 || kind === 9 ? 7 : kind }
-}
-
-/** The page of the app that a return from the web leads to. */
-export function pageAfterWeb(query: Query): [path: string, query?: QueryInput] | undefined {
-  const { shuobei_orderid } = query
-  if (shuobei_orderid) return ['shopPage/order/payment', { shuobei_orderid }]
-  if (query.MoviesMyTicketsUrl) return kinds.movie.result(query)
-  return kinds[Number(query.payOrderTypeEnum)]?.result(query)
+/**
+ * The end of a way over the web: a page of the web build, which tells the app around it. Where there is no app,
+ * somebody who is signed in here is led on. All others go back to the app themselves, and the answer is true.
+ */
+export function useWebReturn() {
+  const { query, redirectTo } = usePage()
+  const isAlone = ref(false)
+  onMounted(() => {
+    if (tellAppOfReturn(query as Record<string, string>)) return
+    const result = isSignedIn() && pageAfterWeb(query)
+    if (result) void redirectTo(...result)
+    else isAlone.value = true
+  })
+  return isAlone
 }

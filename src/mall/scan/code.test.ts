@@ -1,7 +1,10 @@
 import { describe, expect, it, vi } from 'vitest'
 import { readCode, readRecommender, readShop } from './code'
 
-vi.mock('@/shell/settings', () => ({ $dnsurl: 'https://app.cn' }))
+const pages = ['pages/goodsDetail/goodsDetail', 'navPage/localityPage/shopDetails']
+vi.mock('@/shell/page/navigation', () => ({
+  isPage: async (address: string) => pages.includes(address.split('?')[0].replace(/^\/+/, '')),
+}))
 
 describe('a scanned text', () => {
   it.each([
@@ -17,24 +20,30 @@ describe('a scanned text', () => {
     ['https://a.cn/r?bms=BT001', 'battery', 'BT001'],
     ['https://a.cn/r?bms=', 'battery', ''],
     ['https://a.cn/Lease/1', 'powerBank', ''],
+    ['6901234567892', 'unknown', ''],
+    ['https://a.cn/r?charger=10086&from=1', 'chargingPile', '10086'],
+    // a page of ours is one by its path, on whatever host
     [
       'https://a.cn/#/pages/goodsDetail/goodsDetail?productId=p1',
       'page',
       '/pages/goodsDetail/goodsDetail?productId=p1',
     ],
-    ['6901234567892', 'page', '6901234567892'],
-    ['https://a.cn/r?charger=10086&from=1', 'chargingPile', '10086'],
     [
       'https://app.cn/#/navPage/localityPage/shopDetails?shopId=12&fromShare=1',
       'page',
       '/navPage/localityPage/shopDetails?shopId=12&fromShare=1',
     ],
-    ['https://a.cn/h5/#/rent?shopId=12&from=1', 'rentalShop', 'https://a.cn/h5/#/rent?shopId=12&from=1'],
-  ])('%s is a %s', (text, kind, value) => expect(readCode(text)).toEqual({ kind, value }))
+    ['https://app.cn/#/rent?shopId=12&from=1', 'rentalShop', 'https://app.cn/#/rent?shopId=12&from=1'],
+  ])('%s is a %s', async (text, kind, value) => expect(await readCode(text)).toEqual({ kind, value }))
+
+  it('is what somebody looks for, whatever else it holds', async () => {
+    const text = 'https://app.cn/#/navPage/localityPage/shopDetails?shopId=12&charger=10086'
+    expect(await readCode(text, 'chargingPile')).toEqual({ kind: 'chargingPile', value: '10086' })
+  })
 
   it.each([
     ['r?userId=7&x=1&shopId=5', { shopId: '5', merchantId: '7' }],
-    ['r?shopId=5&userId=7', { shopId: '5', merchantId: '' }],
+    ['r?shopId=5&userId=7', { shopId: '5', merchantId: '7' }],
     ['r?userId=7&shopId=', { shopId: '', merchantId: '7' }],
     ['r?shopId', { shopId: '', merchantId: '' }],
   ])('%s names shop and salesman', (text, shop) => expect(readShop(text)).toEqual(shop))

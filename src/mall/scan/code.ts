@@ -1,44 +1,47 @@
-import { $dnsurl } from '@/shell/settings'
+import { isPage } from '@/shell/page/navigation'
 
-/** What comes after a key, up to the next value of the address. */
-const after = (key: string) => (text: string) => (text.split(key)[1] ?? '').split('&')[0]
+/** What a code says after one of its keys, wherever in the text that stands. */
+export const valueIn = (text: string, key: string) => (text.split(`${key}=`)[1] ?? '').split(/[&#]/)[0].trim()
+
 const whole = (text: string) => text
-
+const after = (key: string) => (text: string) => valueIn(text, key)
 /** The rental side hands these out, and the app has no page for them. */
 const nowhere = () => ''
 
-/** The page that a link into the app leads to. */
-const pagePath = (text: string) => text.split('/#')[1] || text
-
 /** What a code stands for, by the first mark that it bears. Letter case counts. */
 const marks = [
-  // pages have shops and coupons in their addresses too
-  [`${$dnsurl}/#/`, 'page', pagePath],
   ['shopId', 'rentalShop', whole],
-  ['charger', 'chargingPile', after('charger=')],
-  ['zvqid', 'bike', after('zvqid=')],
+  ['charger', 'chargingPile', after('charger')],
+  ['zvqid', 'bike', after('zvqid')],
   ['CouponId', 'nothing', nowhere],
   ['inviteId', 'nothing', nowhere],
-  ['vuid', 'group', after('vuid=')],
+  ['vuid', 'group', after('vuid')],
   ['partId', 'nothing', nowhere],
   ['punchId', 'nothing', nowhere],
   [/^[^]{8}$/, 'nothing', nowhere],
-  ['bms', 'battery', after('bms=')],
+  ['bms', 'battery', after('bms')],
   ['Lease', 'powerBank', nowhere],
-  [/^/, 'page', pagePath],
+  [/^/, 'unknown', nowhere],
 ] as const
 
-export type CodeKind = (typeof marks)[number][1]
+export type CodeKind = (typeof marks)[number][1] | 'page'
 
-export function readCode(text: string): { kind: CodeKind; value: string } {
-  const [, kind, value] = marks.find(([mark]) => (typeof mark === 'string' ? text.includes(mark) : mark.test(text)))!
+/**
+ * A page of ours is known by its path, since pages have shops and coupons in their addresses too. `wanted` is what
+ * somebody looks for who scans: its mark counts before everything else.
+ */
+export async function readCode(text: string, wanted?: CodeKind): Promise<{ kind: CodeKind; value: string }> {
+  const found = marks.filter(([mark]) => (typeof mark === 'string' ? text.includes(mark) : mark.test(text)))
+  const isWanted = found.find(([, kind]) => kind === wanted)
+  const path = text.split('/#')[1] || text
+  if (!isWanted && (await isPage(path))) return { kind: 'page', value: path }
+  const [, kind, value] = isWanted ?? found[0]
   return { kind, value: value(text) }
 }
 
 /** The shop of a rental shop's code, and the salesman who handed it out. */
-export function readShop(text: string): { shopId: string; merchantId: string } {
-  return { shopId: after('shopId=')(text), merchantId: after('userId=')(text.split('shopId=')[0]) }
-}
+export const readShop = (text: string) => ({ shopId: valueIn(text, 'shopId'), merchantId: valueIn(text, 'userId') })
 
 /** The recommender who invites by a joining code; other codes have none. */
-export const readRecommender = (text: string) => (text.includes('partner/dredge') ? after('PUserID=')(text) : undefined)
+export const readRecommender = (text: string) =>
+  text.includes('partner/dredge') ? valueIn(text, 'PUserID') : undefined

@@ -1,10 +1,13 @@
+import { actsAsPhone } from '@/platform/runtime'
 import { openMiniProgram } from '@/platform/share'
 import { hasWechat } from '@/platform/wechat'
 import { notice } from '@/shell/page/dialogs'
+import { offerApp } from '@/shell/landing/landing'
 import type { Page } from '@/shell/page/page'
 
 /** Opens a WeChat mini program. */
-export async function goXcx({ isOnTop }: Page, id: string) {
-  if (!(await hasWechat())) notice('微信应用未安装')
-  else if (isOnTop()) await openMiniProgram(id)
+export async function goXcx(page: Page, id: string) {
+  if (!actsAsPhone) await offerApp(page)
+  else if (!(await hasWechat())) notice('微信应用未安装')
+  else if (page.isOnTop()) await openMiniProgram(id)
 }

@@ -7,11 +7,10 @@ import type { Page } from '@/shell/page/page'
 import { ensureRider, theRider, tripLogins } from '@/shell/session/rider'
 import { isSignedIn } from '@/shell/session/session'
 import { POWER_BANK_ID } from '@/shell/settings'
-import { useTrips } from '@/shell/store/riderSession'
 import { $http } from '@/shell/api/tripRequest'
 import { readCode, readRecommender, readShop, type CodeKind } from './code'
 import { goXcx } from './miniProgram'
-import { bindShop, ordersAt, rentals, type Rental } from './rental'
+import { bikesAt, bindShop, rentals, type Rental } from './rental'
 
 /** Reads a code with the camera or from a picture; '' when the user cancelled. */
 async function readText({ confirmDialog, isOnTop }: Page) {
@@ -37,12 +36,15 @@ const places = {
   charging: {
     rental: rentals.newer,
     knows: ['chargingPile'],
+    wants: 'chargingPile',
     otherwise: '请先扫描充电桩二维码，再扫描二维码进行充电',
   },
 } satisfies Record<string, Place>
 interface Place {
   rental: Rental
   knows?: CodeKind[]
+  /** What is scanned there, whatever else the code holds. */
+  wants?: CodeKind
   /** What the person hears about any other code. */
   otherwise?: string
   onlyShops?: boolean
@@ -64,7 +66,7 @@ export async function scanAction(page: Page, from: keyof typeof places): Promise
 
 /** Opens what a text stands for that was scanned elsewhere. */
 export async function openCode(page: Page, text: string, from: keyof typeof places) {
-  const { kind, value } = readCode(text)
+  const { kind, value } = await readCode(text)
   const binds = kind === 'group' || (kind === 'rentalShop' && readShop(value).merchantId)
   // the person may have scanned nothing
   if (binds && !(await page.confirmDialog({ content: '此链接将为您绑定团队或业务员，是否继续？' }))) return
@@ -73,8 +75,8 @@ export async function openCode(page: Page, text: string, from: keyof typeof plac
 
 const BIND = '登录即可绑定店铺，是否去登录？'
 
-async function isWay(page: Page, text: string, { rental, knows, otherwise, onlyShops }: Place) {
-  const { kind, value } = readCode(text)
+async function isWay(page: Page, text: string, { rental, knows, wants, otherwise, onlyShops }: Place) {
+  const { kind, value } = await readCode(text, wants)
   if (knows && !knows.includes(kind)) {
     await page.alertDialog(otherwise ?? '请先扫描店铺二维码，再扫描设备码进行绑定', '温馨提示')
     return
@@ -98,6 +100,8 @@ async function isWay(page: Page, text: string, { rental, knows, otherwise, onlyS
       return openPage(page, value)
     case 'nothing':
       return notice('敬请期待')
+    case 'unknown':
+      return notice('识别二维码失败')
   }
 }
 
@@ -109,8 +113,7 @@ const openPage = async ({ navigateTo }: Page, address: string) =>
 async function openShop({ navigateTo }: Page, text: string) {
   const { shopId, merchantId } = readShop(text)
   if (merchantId) void bindShopAcheviment(merchantId)
-  if (shopId && (await bindShop(rentals.newer, ['/merchantShop/selectByShopId', { shopId }])))
-    await navigateTo(rentals.newer.shop)
+  if (shopId && (await bindShop('/merchantShop/selectByShopId', { shopId }))) await navigateTo(rentals.newer.shop)
 }
 
 /** Nobody waits for it. */
@@ -124,28 +127,29 @@ async function bindShopAcheviment(salesman: string) {
 /** An e-bike: its packages for a new rider, the rented one for who has one, otherwise its shop. */
 async function openBike(page: Page, id: string, rental: Rental, onlyShops?: boolean) {
   if (!(await ensureRider(page, BIND))) return
-  const shopId = await bindShop(rental, ['/bike/selectShopByCode', { id }, 'GET'])
+  const shopId = await bindShop('/bike/selectShopByCode', { id }, 'GET')
   if (!shopId) return
   if (onlyShops) return page.navigateTo(rental.shop, { shopId })
-  const orders = await ordersAt(shopId, 1, rental)
-  if (!orders) return
-  if (!orders.length) return page.navigateTo(rental.packages)
-  if (!orders.some(order => order.state === 2)) return page.navigateTo(rental.shop, { shopId })
-  if (await page.confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' })) await page.navigateTo(rental.bikes)
+  const rents = await bikesAt(shopId, rental)
+  if (rents === 'never') return page.navigateTo(rental.packages)
+  if (rents === 'before') return page.navigateTo(rental.shop, { shopId })
+  if (rents && (await page.confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' })))
+    await page.navigateTo(rental.bikes)
 }
 
 /** A battery: what its shop rents out. Whoever has one already is told there. */
 async function openBattery(page: Page, batteryId: string) {
   if (!batteryId) return notice('当前二维码未获取到电池id')
   if (!(await ensureRider(page, BIND))) return
-  if (await bindShop(rentals.newer, ['/battery/selShopByBatteryId', { batteryId }, 'GET']))
+  if (await bindShop('/battery/selShopByBatteryId', { batteryId }, 'GET'))
     await page.navigateTo('trip/pages/rentBatteryMeal/rentBatteryMeal')
 }
 
 /** Makes the rider a member of the group whose card this is. */
 async function bindVoUser(page: Page, virtualId: string) {
   if (!(await ensureRider(page, BIND))) return
-  const { ok, msg } = await $http('/MemberGroup/update', { userId: useTrips().userInfo.id, virtualId })
+  const { id: userId } = await theRider()
+  const { ok, msg } = await $http('/MemberGroup/update', { userId, virtualId })
   if (!ok) return notice(msg)
   await page.alertDialog('绑定成功', '温馨提示')
   await tripLogins()

@@ -16,6 +16,5 @@ export const firstClass = (counts?: ClassCount[] | null) =>
 
 /** A shop that was found. Of a mall shop no more than its name and picture is known. */
 export interface FoundShop extends NearbyShopRow {
-  /** 1 a mall shop, 2 a shop nearby. */
   ShopType: number
 }

@@ -1,7 +1,9 @@
-import { chatIdentity, logInToChat } from '@/shell/session/chat'
+import { during } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
+import { logInToChat } from '@/shell/session/chat'
+import { chatIdentity } from '@/shell/session/identity'
+import { openChat } from '@/shell/session/openChat'
 import { askToLogin, isSignedIn } from '@/shell/session/session'
-import { useAppStore } from '@/shell/store/appStore'
 
 interface ShopOfChat {
   ShopName: string
@@ -11,18 +13,12 @@ interface ShopOfChat {
 }
 
 /** Opens the chat with a shop's customer service; `more` tells the room what the chat is about. */
-export async function chatWithShop(
-  { isOnTop, navigateTo }: Page,
-  shop: ShopOfChat,
-  more: { ChatShopId?: string } = {},
-) {
+export async function chatWithShop(page: Page, shop: ShopOfChat, more: { ChatShopId?: string } = {}): Promise<void> {
   if (!isSignedIn() || !chatIdentity().userId) return askToLogin('您暂未登录，请登录')
-  if (!(await logInToChat()) || !isOnTop()) return
-  useAppStore().createConversationActive({
-    img: shop.ShopPortraitImageUrl,
-    user: `(${shop.ShopName}客服）`,
-    userId: shop.UserSig,
-    ...more,
-  })
-  await navigateTo('shopPage/message/room')
+  if (await during('正在连接客服...', logInToChat, 800)) {
+    const user = `(${shop.ShopName}客服）`
+    return openChat(page, { user, userId: shop.UserSig, img: shop.ShopPortraitImageUrl, ...more })
+  }
+  const isAgain = await page.confirmDialog({ content: '客服暂时连接不上，请稍后再试', confirmText: '重试' })
+  if (isAgain) await chatWithShop(page, shop, more)
 }

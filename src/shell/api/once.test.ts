@@ -4,7 +4,13 @@ import { granted, once } from './once'
 
 /** A server that pays money out, and the network to it. */
 const paidOut: number[] = []
-const calm = { losesAnswer: false, isDown: false, refusesLists: false, delay: undefined as Promise<void> | undefined }
+const calm = {
+  losesAnswer: false,
+  isDown: false,
+  refusesLists: false,
+  isListStuck: false,
+  delay: undefined as Promise<void> | undefined,
+}
 const weather = { ...calm }
 const lose = () => Promise.reject(new Lost('网络错误'))
 const answer = (ErrorCode: number, Data: unknown) => ({ ErrorCode, Data, Msg: '' })
@@ -27,12 +33,14 @@ vi.stubGlobal('localStorage', {
 })
 
 async function list() {
+  if (weather.isListStuck) await new Promise(() => {})
   if (weather.isDown) return lose()
   return weather.refusesLists ? answer(500, null) : answer(200, [...paidOut])
 }
 const withdraw = (amount: number, payPwd = 'secret') =>
-  once({ url: 'withdraw', data: { amount, payPwd } }, async isNew =>
-    (granted(await list()) as number[]).some((other, id) => other === amount && isNew(id)),
+  once(
+    { url: 'withdraw', data: { amount, payPwd } },
+    { added: async isNew => (granted(await list()) as number[]).some((other, id) => other === amount && isNew(id)) },
   )
 const done = { ErrorCode: 200 }
 
@@ -73,6 +81,16 @@ test('what was there before is not taken for the command, although its list was 
   await expect(withdraw(31)).resolves.toMatchObject(done)
   weather.losesAnswer = true
   await expect(withdraw(31)).rejects.toThrow('请先查看记录')
+})
+
+test('an order waits no longer than two seconds for the list of earlier ones', async () => {
+  vi.useFakeTimers()
+  weather.isListStuck = true
+  const order = withdraw(31)
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.useRealTimers()
+  await expect(order).resolves.toMatchObject(done)
+  expect(paidOut).toEqual([31])
 })
 
 test('a command that is still on its way is not sent again', async () => {

@@ -10,26 +10,40 @@ const UNKNOWN = '没有收到结果，请先查看记录，确认没有成功再
 const DONE_BEFORE = '上次提交的已经成功，没有重复提交'
 
 /**
- * Looks on the server for what a command has done. Resolves with the data that the lost answer would have brought, or
- * with true where nobody needs them; with nothing as long as there's no sign of it. A command that adds a record takes
- * `isNew`, which tells by a record's id whether it has come since the first try. Such a look is also run before that,
- * and has to ask about every record that could be taken for the new one.
+ * What a look at the server finds: the data that the lost answer would have brought, or true where nobody needs them;
+ * nothing as long as there's no sign of the command.
  */
-export type Find<Data> = (isNew: (id: string | number) => boolean) => Promise<Data | boolean | null | undefined>
+type Found<Data> = Promise<Data | boolean | null | undefined>
 
-/** What an answer to `find` holds. A refusal doesn't say that there is nothing. */
+/** Looks for the record that a command adds. `isNew` tells by a record's id whether it has come since the first try. */
+export type Added<Data> = (isNew: (id: string | number) => boolean) => Found<Data>
+
+/** How a command is known to be done: by the record that it has `added`, or by what it has `changed`. */
+export type Trace<Data> = { added: Added<Data> } | { changed: () => Found<Data> }
+
+/** What the answer to such a look holds. A refusal doesn't say that there is nothing. */
 export function granted<Data>({ ErrorCode, Data, Msg }: ApiResult<Data>): Data {
   if (ErrorCode !== 200) throw refusal(Msg)
   return Data
 }
 
-/** The records that were there before a command, or nothing while their list is out of order: orders are taken then too. */
-async function recordsFor(find: Find<unknown>) {
+/** An order doesn't wait any longer for the list of earlier ones. */
+const PATIENCE = 2000
+
+/** The records that were there before a command, or nothing where their list can't be had in time. */
+async function recordsFor(trace: Trace<unknown>) {
   const ids: string[] = []
-  try {
-    // a look that doesn't take `isNew` has nothing to learn
-    if (find.length) await find(id => !ids.push(String(id)))
+  const tooLate = new Promise<undefined>(resolve => setTimeout(resolve, PATIENCE))
+  const remember = (id: string | number) => {
+    ids.push(String(id))
+    return false
+  }
+  const all = async () => {
+    if ('added' in trace) await trace.added(remember)
     return ids
+  }
+  try {
+    return await Promise.race([all(), tooLate])
   } catch (error) {
     if (!isLost(error) || !error.isAnswered) throw error
   }
@@ -40,7 +54,7 @@ const running = new Map<string, Promise<unknown>>()
 function carryOut<Answer, Data>(
   intent: unknown[],
   send: () => Promise<Answer>,
-  find: Find<Data>,
+  trace: Trace<Data>,
   answerWith: (data: Data) => Answer,
   prepare?: () => Promise<unknown>,
 ) {
@@ -53,7 +67,9 @@ function carryOut<Answer, Data>(
       throw isLost(error) ? new Lost(known ? IN_DOUBT : UNKNOWN, error.page, true) : error
     }
     async function look() {
-      const found = known && (await find(id => !known!.includes(String(id))).catch(inDoubt))
+      if (!known) return
+      const isNew = (id: string | number) => !known!.includes(String(id))
+      const found = await ('added' in trace ? trace.added(isNew) : trace.changed()).catch(inDoubt)
       return found ? answerWith(found as Data) : undefined
     }
 
@@ -64,7 +80,7 @@ function carryOut<Answer, Data>(
       return earlier
     }
     if (!known) {
-      known = await recordsFor(find)
+      known = await recordsFor(trace)
       // whoever has left meanwhile orders nothing
       if (topPage.value !== page) throw new Handled('left')
     }
@@ -89,14 +105,14 @@ interface Command extends Omit<RequestOptions, 'method'> {
 
 /**
  * Posts a command to the app API that must not be carried out twice, such as an order or a withdrawal. What it asks
- * for tells it from others. When its answer gets lost `find` looks for what it has done; as long as nothing is found,
+ * for tells it from others. When its answer gets lost the app looks for what it has done; as long as nothing is found,
  * the same command looks again before it is sent again, also on a page that was opened anew.
  */
-export const once = <Data = any>({ intent, ...request }: Command, find: Find<Data>): Promise<ApiResult<Data>> =>
+export const once = <Data = any>({ intent, ...request }: Command, trace: Trace<Data>): Promise<ApiResult<Data>> =>
   carryOut(
     [request.url, intent ?? request.data],
     () => $request<Data>({ method: 'POST', ...request }),
-    find,
+    trace,
     Data => ({ ErrorCode: 200, Data, Msg: '' }),
   )
 
@@ -104,13 +120,13 @@ export const once = <Data = any>({ intent, ...request }: Command, find: Find<Dat
 export const tripOnce = <Data = any>(
   path: string,
   fields: Record<string, unknown>,
-  find: Find<Data>,
+  trace: Trace<Data>,
   prepare?: () => Promise<unknown>,
 ): Promise<TripAnswer<Data>> =>
   carryOut(
     [path, fields],
     () => $http<Data>(path, fields),
-    find,
+    trace,
     data => ({ ok: true, msg: '', data }),
     prepare,
   )

@@ -1,7 +1,7 @@
 import { http, withQuery } from '@/platform/http'
 import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
-import { alertDialog, currentDialog, hideLoading, showLoading } from '../page/dialogs'
+import { alertDialog, currentDialog, during } from '../page/dialogs'
 import { Handled, Lost } from './errors'
 import { maintenance, startMaintenance } from '../launch/maintenance'
 import { navigateTo, topPage } from '../page/navigation'
@@ -27,13 +27,9 @@ export interface RequestOptions {
 const ERROR_PAGE = 'pages/register/error'
 const deviceKeys = ['ClientUserIp', 'VersionNumber', 'MobilePhoneModel', 'MobileSystemModel', 'GeTuiCid'] as const
 
-let isAsking = false
-/** Asks an echo service for the phone's public address. Nobody waits for it. */
+/** Asks an echo service for the phone's public address, once at each start. Nobody waits for it. */
 export async function lookUpAddress() {
-  if (isAsking) return
-  isAsking = true
   const answer = await http({ url: `${IP_ECHO_URL}/cityjson?ie=utf-8`, method: 'POST' }).catch(() => undefined)
-  isAsking = false
   const address = answer && /\d{1,3}(\.\d{1,3}){3}/.exec(answer.text)?.[0]
   if (address) storage.set('ClientUserIp', address)
 }
@@ -46,28 +42,19 @@ export async function lookUpAddress() {
 export async function $request<T = any>(options: RequestOptions): Promise<ApiResult<T>> {
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
   const asked = { page: topPage.value?.key, at: Date.now() }
-  if (!storage.get('ClientUserIp')) void lookUpAddress()
   const Token = storage.get('Token')
   const headers: Record<string, string> = { 'content-type': 'application/json;charset=UTF-8', Token }
   for (const key of deviceKeys) headers[key] = storage.get(key)
 
-  const slow = setTimeout(() => wantsLoading && showLoading('加载中...'), 800)
   const address = `${$url}/api/${url}`
-  const isGet = method.toUpperCase() === 'GET'
-  let answer: { status: number; text: string }
-  try {
-    answer = await http(
-      isGet
-        ? { url: withQuery(address, data as Record<string, unknown>), headers }
-        : { url: address, method: method.toUpperCase(), headers, body: data },
-    )
-  } catch {
+  const call =
+    method.toUpperCase() === 'GET'
+      ? { url: withQuery(address, data as Record<string, unknown>), headers }
+      : { url: address, method: method.toUpperCase(), headers, body: data }
+  const answer = await (wantsLoading ? during('加载中...', () => http(call), 800) : http(call)).catch(() => {
     void leaveInMaintenance()
     throw new Lost('网络错误，请重试', asked.page)
-  } finally {
-    clearTimeout(slow)
-    if (wantsLoading) hideLoading()
-  }
+  })
 
   if (Token && Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${url}`)
   const body = parse(answer.text)

@@ -18,6 +18,8 @@ interface Options {
   json?: boolean
   /** What the person is told when no answer comes. */
   lost?: string
+  /** Its answer may say nothing about whether it was carried out. Then it was. */
+  bare?: boolean
 }
 
 /** A page whose load was refused tells of it as it tells of a loss, and can ask again. */
@@ -32,7 +34,7 @@ const isAtLogin = () => pageStack()[0]?.row.path === 'pages/login/login'
 export async function $http<T = any>(
   path: string,
   data: Record<string, unknown> = {},
-  { method = 'POST', json, lost = '出错啦' }: Options = {},
+  { method = 'POST', json, lost = '出错啦', bare }: Options = {},
 ): Promise<TripAnswer<T>> {
   const page = topPage.value?.key
   const headers: Record<string, string> = {
@@ -48,7 +50,9 @@ export async function $http<T = any>(
   const body = answer && parse(answer.text)
   if (!body) throw new Lost(answer ? '服务器繁忙，请稍后再试' : lost, page, !!answer)
   // orders, payments and the wallet answer with a state, all other services with a flag
-  return { ok: body.success === true || body.state === 'success', msg: body.msg ?? '', data: body.data ?? null }
+  const { success, state } = body
+  const isDone = success === true || state === 'success' || (!!bare && success === undefined && state === undefined)
+  return { ok: isDone, msg: body.msg ?? '', data: body.data ?? null }
 }
 
 function parse(text: string) {

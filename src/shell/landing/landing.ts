@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import { isPhone, openOutside } from '@/platform/runtime'
-import { usePage } from '../page/page'
+import { usePage, type Page } from '../page/page'
 import { $request } from '../api/request'
 import { isSignedIn } from '../session/session'
-import { $upurl } from '../settings'
+import { $upurl, ownFile } from '../settings'
 
 interface Sharer {
   UserName: string
@@ -11,16 +11,22 @@ interface Sharer {
   IsValidTooken: boolean
 }
 
+/** Offers the app to somebody in a browser who needs it. */
+export async function offerApp({ confirmDialog }: Page) {
+  if (await confirmDialog({ content: '是否前往下载朔贝乐APP', confirmText: '前往' })) await openOutside($upurl)
+}
+
 /**
  * A page that shared links lead to. Opened by one in a browser it shows who shared it, and what needs the app
  * asks to download it. In the app, and without a link, it is a page like any other.
  */
 export function useLanding() {
-  const { query, confirmDialog } = usePage()
+  const page = usePage()
+  const { query } = page
   const landing = reactive({
     fromShare: !!query.fromShare && !isPhone,
     userName: '朔贝乐',
-    userPicture: '/avatar-boy.svg',
+    userPicture: ownFile('avatar-boy.svg'),
     /** Whether to ask the endpoints for signed-in users, or their twins of the `Share` controller. */
     isValidTooken: false,
     /** Finds out who shared the page and whether the viewer is signed in. Pages run it on every show, then load. */
@@ -36,9 +42,7 @@ export function useLanding() {
       landing.userPicture = Data?.UserPicture || landing.userPicture
       landing.isValidTooken = !!Data?.IsValidTooken
     },
-    async toapply() {
-      if (await confirmDialog({ content: '是否前往下载朔贝乐APP', confirmText: '前往' })) openOutside($upurl)
-    },
+    toapply: () => offerApp(page),
     /** Runs what only the app can do; a visitor is asked to get the app instead. */
     inApp: (action: () => unknown) => (landing.fromShare ? landing.toapply() : action()),
   })

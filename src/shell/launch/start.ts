@@ -1,29 +1,32 @@
 import { clearIconBadge, notify, startPush, type PushMessage } from '@/platform/push'
-import { appVersion, onForeground, platformName, systemInfo } from '@/platform/runtime'
+import { appVersion, keepLinesSafe, onForeground, platformName, systemInfo } from '@/platform/runtime'
 import { privacyAgreed } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
+import { reportEndedLogins } from '../session/login'
 import { openOutsideAddress, runHooks, topPage } from '../page/navigation'
 import { lookUpAddress } from '../api/request'
 
 /** What every call tells the server of this phone; values that come late travel with the calls after them. */
 async function recordDevice() {
-  void lookUpAddress()
   storage.set('VersionNumber', (await appVersion()).versionName)
   await privacyAgreed
+  void lookUpAddress()
   const { brand, model, system } = await systemInfo()
   storage.set('MobilePhoneModel', brand || ` ${model}`)
   storage.set('MobileSystemModel', system)
 }
 
-async function openPushed({ title, payload }: PushMessage) {
+async function openPushed({ title, payload }: PushMessage, isTapped: boolean) {
   void clearIconBadge()
   const content = (payload as { content?: string } | null)?.content
-  if (platformName() === 'ios' && content) await notify(title, content, JSON.stringify(payload))
+  // a tapped one has been shown already
+  if (!isTapped && platformName() === 'ios' && content) await notify(title, content, JSON.stringify(payload))
   if (typeof payload === 'string') await openOutsideAddress(payload)
 }
 
 /** The work of every launch. Nothing on the screen waits for it. */
 export function launch() {
+  keepLinesSafe()
   void clearIconBadge()
   onForeground(() => {
     void clearIconBadge()
@@ -32,6 +35,7 @@ export function launch() {
   // a browser loads pages when they are opened, and these two are opened when nothing can be loaded
   setTimeout(() => Promise.all([import('./ErrorPage.vue'), import('./MaintenancePage.vue')]), 1000)
   void recordDevice().catch(() => {})
+  void reportEndedLogins()
   void privacyAgreed
     .then(() => startPush(openPushed))
     .then(

@@ -1,6 +1,6 @@
 import type { Page } from '../page/page'
 import type { LoginAnswer } from '../session/login'
-import { useAppStore } from '../store/appStore'
+import { openWebPage } from '../parts/webPage'
 
 /** After a login these pages have nothing more to show, so it goes on to the home tab. */
 const passedThrough = [
@@ -18,10 +18,7 @@ const passedThrough = [
 export function leaveLogin(page: Page, answer: LoginAnswer, beforePage: string) {
   // whoever has gone on meanwhile, to the terms or back, is where he wants to be
   if (!page.isOnTop()) return page.navigateBack()
-  if (answer.ActionType === 1) {
-    useAppStore().setUrl(answer.MoviesUrl ?? '', true)
-    return page.navigateTo('navPage/codePage/webview')
-  }
+  if (answer.ActionType === 1) return openWebPage(page, answer.MoviesUrl ?? '', true)
   if (!beforePage || passedThrough.includes(beforePage)) return page.switchTab('pages/pageTab/home')
   return page.navigateBack()
 }

@@ -60,7 +60,24 @@ export function notice(text: string | undefined | null, icon?: Notice['icon'], m
   noticeTimer = setTimeout(() => (currentNotice.value = undefined), ms)
 }
 
-/** The one loading notice of the app. It keeps touches from the page under it. */
-export const currentLoading = shallowRef<string>()
-export const showLoading = (text: string) => void (currentLoading.value = text)
-export const hideLoading = () => void (currentLoading.value = undefined)
+interface Loading {
+  text: string
+  page?: OpenPage
+}
+const loadings = shallowReactive(new Set<Loading>())
+
+/** What the page on top waits for. The notice keeps touches from the page, and doesn't follow who leaves it. */
+export const currentLoading = () => [...loadings].reverse().find(({ page }) => page === topPage.value)?.text
+
+/** Shows a loading notice while something runs, or only when that takes longer than some milliseconds. */
+export async function during<Answer>(text: string, work: () => Promise<Answer>, longerThan = 0): Promise<Answer> {
+  const loading = { text, page: topPage.value }
+  const show = () => void loadings.add(loading)
+  const timer = longerThan ? setTimeout(show, longerThan) : show()
+  try {
+    return await work()
+  } finally {
+    if (timer) clearTimeout(timer)
+    loadings.delete(loading)
+  }
+}

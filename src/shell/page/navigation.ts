@@ -86,6 +86,7 @@ async function findRow(address: string) {
   if (!rows.has(path)) await loadTable()
   return rows.get(path)
 }
+export const isPage = async (address: string) => !!(await findRow(address))
 export const isInner = async (address: string) => !!(await findRow(address))?.isInner
 
 /**
@@ -108,7 +109,10 @@ export function pageStack(): OpenPage[] {
 function pageAt(address: string, given: QueryInput = {}, tab?: boolean) {
   const { path, query } = parsePath(address)
   const row = rows.get(path)
-  if (!row || (tab !== undefined && !!row.isTabBar !== tab)) throw new Handled(`no such page: ${address}`)
+  if (!row || (tab !== undefined && !!row.isTabBar !== tab)) {
+    console.warn(`no such page: ${address}`)
+    throw new Handled(`no such page: ${address}`)
+  }
   return newPage(row, { ...query, ...clean(given) })
 }
 

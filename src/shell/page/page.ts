@@ -57,6 +57,15 @@ export function usePage() {
     onPullDown: on('pullDown'),
     /** The user's own way back; a hook that returns true holds it. */
     onBack: on('back') as (hook: () => boolean | void) => void,
+    /** Something lies over the page now, and his next way back closes it. Returns what to call when it is gone. */
+    covered(close: () => unknown) {
+      const hold = () => {
+        close()
+        return true
+      }
+      page.hooks.back.add(hold)
+      return () => void page.hooks.back.delete(hold)
+    },
     onTitleButton: on('titleButton'),
     navigateTo: whileOnTop(navigation.navigateTo),
     redirectTo: whileOnTop(navigation.redirectTo),

@@ -1,16 +1,21 @@
+import { download } from '@/platform/media'
 import { pictureUrl } from '../settings'
 
 // What posters and cards are drawn with.
 
-/** Resolves with nothing when the picture is missing, or when its host keeps it from being drawn. */
+/**
+ * Resolves with nothing when the picture is missing, or when its host keeps it from web pages. A phone fetches it all
+ * the same.
+ */
 export async function loadPicture(path: string) {
   const image = new Image()
-  image.crossOrigin = 'anonymous'
-  image.src = pictureUrl(path)
-  return image.decode().then(
-    () => image,
-    () => undefined,
-  )
+  try {
+    image.src = await download(pictureUrl(path))
+    await image.decode()
+    return image
+  } catch {
+    return undefined
+  }
 }
 
 /** A canvas that is drawn in its own measures and comes out larger by `scale`. */

@@ -1,3 +1,4 @@
+import { ownFile } from '../settings'
 import { board, loadPicture, panel, roundPicture, writer } from './drawing'
 
 export interface Invitation {
@@ -14,8 +15,7 @@ const SCALE = 1.5
 
 /** Draws the poster. Resolves with the data of its picture. */
 export async function drawInvitation({ picture, name, phone, code }: Invitation) {
-  const [avatar, qrCode] = await Promise.all([loadPicture(picture || '/avatar-boy.svg'), loadPicture(code)])
-  if (!qrCode) throw new Error('no QR picture')
+  const [avatar, qrCode] = await Promise.all([loadPicture(picture || ownFile('avatar-boy.svg')), loadPicture(code)])
   const { canvas, brush } = board(WIDTH, HEIGHT, SCALE)
   const middle = WIDTH / 2
 
@@ -32,8 +32,10 @@ export async function drawInvitation({ picture, name, phone, code }: Invitation)
   write('邀请码', 78, 38, '#fff', 600)
   write(name, 336, 32, '#333', 600)
   write(phone, 384, 32, '#666')
-  brush.drawImage(qrCode, middle - 170, 416, 340, 340)
-  write('微信扫一扫，加入朔贝乐', 796, 24, '#6b7079')
+  if (qrCode) {
+    brush.drawImage(qrCode, middle - 170, 416, 340, 340)
+    write('微信扫一扫，加入朔贝乐', 796, 24, '#6b7079')
+  }
 
   brush.fillStyle = '#fff'
   brush.beginPath()

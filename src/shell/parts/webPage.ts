@@ -1,5 +1,5 @@
 import type { Page } from '../page/page'
-import { useAppStore } from '../store/appStore'
+import { personal } from '../store/personal'
 
 /** The full address of a web page, or '' for what isn't one, such as a script. */
 export function webAddress(address: string) {
@@ -11,8 +11,11 @@ export function webAddress(address: string) {
   }
 }
 
+/** The address that the web view opens with; `sells`: it may hand over orders to be paid. */
+export const shownWebPage = personal(() => ({ address: '', sells: false }))
+
 /** Opens an outside address in the web view. `sells`: it may hand over orders to be paid. */
 export function openWebPage({ isOnTop, navigateTo }: Page, address: string, sells = false) {
-  if (isOnTop()) useAppStore().setUrl(address, sells)
+  if (isOnTop()) shownWebPage.value = { address, sells }
   return navigateTo('navPage/codePage/webview')
 }

@@ -27,18 +27,21 @@ export function useOccupations(first: string[] = []) {
   fill(incomes, 'Dic/GetPriceDicList')
 
   const industry = computed(() => String(picked.value[0] ?? industries.value[0]?.DicID ?? ''))
-  async function getOccupations(dicPID: string) {
-    if (!dicPID || occupations[dicPID]?.length) return
+  async function getOccupations() {
+    const id = industry.value
+    // the server gets its id back as it was, a number or a text
+    const dicPID = industries.value.find(({ DicID }) => String(DicID) === id)?.DicID
+    if (dicPID === undefined || occupations[id]?.length) return
     const { Data } = await $request({
       url: 'Dic/GetSubOccupationDicList',
       method: 'POST',
       data: { dicPID },
       showLoading: false,
     })
-    occupations[dicPID] = listOf(Data)
+    occupations[id] = listOf(Data)
   }
-  watch(industry, getOccupations)
-  onShow(() => getOccupations(industry.value))
+  watch([industry, industries], getOccupations)
+  onShow(getOccupations)
 
   const lists = (of: string) => [industries.value, occupations[of] ?? [], incomes.value]
   const columns = computed(() =>

@@ -1,5 +1,5 @@
 import { postFile, type PickedFile } from '@/platform/media'
-import { hideLoading, notice, showLoading } from '../page/dialogs'
+import { during, notice } from '../page/dialogs'
 import type { ApiResult } from '../api/request'
 import { $url } from '../settings'
 
@@ -12,11 +12,10 @@ interface StoredPicture {
 
 /** Stores a picture of the user. Resolves with nothing when that failed, which he was then told. */
 export async function uploadAvatar(file: PickedFile): Promise<StoredPicture | void> {
-  showLoading('上传中...')
-  const answer = await postFile(`${$url}/api/ImageUpload/UploadImage?ImageTyep=1`, 'files', file)
+  const url = `${$url}/api/ImageUpload/UploadImage?ImageTyep=1`
+  const answer = await during('上传中...', () => postFile(url, 'files', file))
     .then(({ status, text }) => (status === 200 ? (JSON.parse(text) as ApiResult<StoredPicture[] | null>) : undefined))
     .catch(() => undefined)
-    .finally(hideLoading)
   if (answer?.ErrorCode === 200 && answer.Data?.[0]) return answer.Data[0]
   notice(answer?.Msg || '图片上传失败')
 }

@@ -1,89 +1,107 @@
+import { computed, watch } from 'vue'
 import { createChat } from '@/platform/chat'
-import type { ChatClient, Conversation } from '@/platform/chatClient'
+import type { ChatClient, ChatEvents, Conversation } from '@/platform/chatClient'
+import { PhoneError } from '@/platform/standIn'
 import { storage } from '@/platform/storage'
-import { useAppStore, type ChatUserInfo } from '../store/appStore'
+import { Lost } from '../api/errors'
+import { topPage } from '../page/navigation'
 import { setChatBadge } from '../page/tabBar'
+import { personal } from '../store/personal'
+import { isBlocked } from './blocked'
+import { chatIdentity } from './identity'
+import { messageNum } from './unread'
+
+const all = personal<Conversation[]>(() => [])
+/** The person's chats, the newest first. */
+export const conversations = computed(() => all.value.filter(({ userID }) => !isBlocked({ UserSig: userID })))
+
+const unread = computed(() => conversations.value.reduce((sum, { unreadCount }) => sum + unreadCount, 0))
+/** The counts of the socket come and go without them. */
+export const unreadChats = () => unread.value
+watch(unread, IMCount => {
+  const { SumCount } = messageNum.value
+  const allCount = SumCount === undefined ? 0 : SumCount + IMCount
+  messageNum.value = { ...messageNum.value, IMCount, allCount }
+  setChatBadge(allCount)
+})
+
+type Listener = Partial<Pick<ChatEvents, 'ready' | 'received'>>
+const listeners = new Set<Listener>()
+/** Tells of each message that comes in, and whenever some may have been missed. Returns its own end. */
+export function onChat(listener: Listener) {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
 
 let client: Promise<ChatClient> | undefined
-/** Unread chats of the last list. The counts of the socket come and go without them. */
-let unread = 0
-export const unreadChats = () => unread
+let isLoggedIn = false
 
-function takeConversations(all: Conversation[]) {
-  const store = useAppStore()
-  const list = all.filter(({ userID }) => !isBlocked(userID))
-  store.updateConversationList(list)
-  unread = list.reduce((sum, conversation) => sum + conversation.unreadCount, 0)
-  const { SumCount } = store.messageNum
-  const allCount = SumCount === undefined ? 0 : SumCount + unread
-  store.setmessageNum({ ...store.messageNum, IMCount: unread, allCount })
-  setChatBadge(allCount)
-}
-/** Asks for the list of chats; afterwards the service tells of each change by itself. */
-export const loadConversations = async () => takeConversations(await (await chat()).conversations())
-
-/** The one chat client of the app. It connects outward as soon as it exists, so it waits for its first use. */
-export function chat(): Promise<ChatClient> {
-  const store = useAppStore()
-  return (client ??= createChat({
-    ready: () => store.toggleIsSDKReady(true),
-    received: messages => store.pushCurrentMessageList(messages.filter(({ from }) => !isBlocked(from))),
-    conversations: takeConversations,
-    ended: () => store.reset(),
-  }))
-}
-
-/** The signed-in user's own record, empty when there is none. */
-export function chatIdentity(): Partial<ChatUserInfo> {
-  const stored = storage.get<string | ChatUserInfo>('userInfo')
-  try {
-    return typeof stored === 'string' ? JSON.parse(stored) : stored
-  } catch {
-    return {}
-  }
-}
-
-export function saveChatIdentity(identity: Partial<ChatUserInfo>) {
-  const text = JSON.stringify(identity)
-  storage.set('userInfo', text)
-  storage.set('userTIMInfo', text)
-}
-
-/** Whom each user of this phone wants to hear nothing of any more, by the ids of the chat service. */
-const blocked = () => storage.get<Record<string, string[]>>('blockedPeers') || {}
-const blockedByMe = () => blocked()[chatIdentity().userId ?? ''] ?? []
-const isBlocked = (id: string) => blockedByMe().includes(id)
-
-/** From now on no message of a person is shown, and the chat with him is gone. */
-export async function block(id: string) {
-  storage.set('blockedPeers', { ...blocked(), [chatIdentity().userId!]: [...new Set([...blockedByMe(), id])] })
-  takeConversations(useAppStore().conversationList)
-  await (await chat()).deleteConversation(`C2C${id}`).catch(() => {})
+/**
+ * The one chat client of the app. It connects outward as soon as it exists, so it waits for its first use. Rejects as
+ * 'unavailable' when it can't be loaded.
+ */
+export function chat() {
+  client ??= createChat({
+    ready() {
+      void loadConversations().catch(() => {})
+      listeners.forEach(listener => listener.ready?.())
+    },
+    received: messages => listeners.forEach(listener => listener.received?.(messages)),
+    conversations: list => void (all.value = list),
+    ended: () => void (isLoggedIn = false),
+  }).catch(error => {
+    client = undefined
+    throw new PhoneError('unavailable', String(error))
+  })
+  return client
 }
 
 // Logins and logouts run one after another, so that a late logout never ends the login after it.
 let turn: Promise<unknown> = Promise.resolve()
-const inTurn = (step: () => Promise<void>) => (turn = turn.then(step, step))
+const inTurn = (step: () => Promise<void>) => (turn = turn.then(step, step)) as Promise<void>
+
+const logIn = () =>
+  inTurn(async () => {
+    const { userId, userSig } = chatIdentity()
+    if (isLoggedIn) return
+    if (!userId || !userSig || storage.get('TokenEnded')) throw new Error('nobody to log in')
+    await (await chat()).login({ userID: userId, userSig })
+    isLoggedIn = true
+  })
+
+/** Nobody waits longer for the chat. What it still does later counts all the same. */
+const PATIENCE = 10000
+const inTime = <Word>(word: Promise<Word>) =>
+  Promise.race([word, new Promise<never>((_, reject) => setTimeout(reject, PATIENCE, new Error('no answer in time')))])
 
 /** Logs the stored identity in. Resolves whether it is logged in; a failed login is tried again by the next page. */
-export async function logInToChat(): Promise<boolean> {
-  const store = useAppStore()
-  await inTurn(async () => {
-    const { userId, userSig } = chatIdentity()
-    if (store.isLogin || !userId || !userSig || storage.get('TokenEnded')) return
-    await (await chat()).login({ userID: userId, userSig })
-    store.toggleIsLogin(true)
+export const logInToChat = () =>
+  inTime(logIn()).then(
+    () => true,
+    () => false,
+  )
+
+export function logOutOfChat() {
+  all.value = []
+  return inTurn(async () => {
+    if (!isLoggedIn) return
+    isLoggedIn = false
+    await (await chat()).logout()
   }).catch(() => {})
-  return store.isLogin
 }
 
-export async function logOutOfChat() {
-  const store = useAppStore()
-  const wasLoggedIn = store.isLogin
-  store.reset()
-  unread = 0
-  await inTurn(async () => {
-    if (wasLoggedIn || store.isLogin) await (await chat()).logout()
-    store.reset()
-  }).catch(() => {})
+/** Asks the chat for something, logged in. Ends with a `Lost` when it can't be reached. */
+export async function askChat<Answer>(ask: (client: ChatClient) => Promise<Answer>): Promise<Answer> {
+  const page = topPage.value?.key
+  try {
+    await inTime(logIn())
+    return await inTime(chat().then(ask))
+  } catch {
+    throw new Lost('消息暂时连接不上，请重试', page)
+  }
+}
+
+/** Asks for the list of chats; afterwards the service tells of each change by itself. */
+export async function loadConversations() {
+  all.value = await askChat(client => client.conversations())
 }

@@ -19,11 +19,12 @@ export async function offerPayPassword({ confirmDialog, navigateTo }: Page) {
 
 /** May the pay password be typed now? After too many wrong ones the server tells the user when. */
 export async function mayTypePayPassword() {
-  const { ErrorCode, Data } = await $request<{ status: boolean; message: string }>({
+  const { ErrorCode, Data, Msg } = await $request<{ status: boolean; message: string } | null>({
     url: 'PayPwd/PayPwdErrorNumber',
     method: 'POST',
     showLoading: false,
   })
-  if (ErrorCode === 200 && !Data.status) notice(Data.message)
-  return ErrorCode === 200 && Data.status
+  const mayType = ErrorCode === 200 && !!Data?.status
+  if (!mayType) notice(Data?.message || Msg)
+  return mayType
 }

@@ -1,11 +1,14 @@
 import { storage } from '@/platform/storage'
 import { complete } from '../api/answer'
-import { notice } from '../page/dialogs'
+import { isLost } from '../api/errors'
+import { confirmDialog, notice } from '../page/dialogs'
+import { navigateTo, topPage } from '../page/navigation'
 import type { Page } from '../page/page'
 import { $request } from '../api/request'
 import { isSignedIn } from './session'
+import { personal } from '../store/personal'
 import { useTrips, type Rider } from '../store/riderSession'
-import { $http, refusal } from '../api/tripRequest'
+import { $http, refusal, type TripAnswer } from '../api/tripRequest'
 
 interface TripSignIn {
   data: { token: string; userInfo: Rider }
@@ -13,9 +16,16 @@ interface TripSignIn {
   WechatOpenId?: string
 }
 
-const numbers = [
-  ...(['wallet', 'voucher', 'member', 'deposit', 'discount'] as const),
-  ...(['energy', 'frequency', 'integral', 'integralFreeze'] as const),
+const numbers: (keyof Rider)[] = [
+  'wallet',
+  'voucher',
+  'member',
+  'deposit',
+  'discount',
+  'energy',
+  'frequency',
+  'integral',
+  'integralFreeze',
 ]
 export const readRider = (record: Rider): Rider => complete(record, { numbers, texts: ['phone', 'nickname', 'avatar'] })
 
@@ -28,8 +38,7 @@ export async function authorizeTrip(silent = false): Promise<TripSignIn | undefi
   if (ErrorCode === 200 && Data?.data) return Data
 }
 
-/** Signs the user in to the rental side. Resolves whether it worked. */
-export async function tripLogins(silent = false): Promise<boolean> {
+async function signIn(silent: boolean) {
   const record = (await authorizeTrip(silent))?.data
   if (!record) return false
   storage.set('trip_data', record)
@@ -40,6 +49,15 @@ export async function tripLogins(silent = false): Promise<boolean> {
   trips.commitUser(readRider(record.userInfo))
   trips.commitGroup(false)
   return true
+}
+
+const running = new Map<string, Promise<boolean>>()
+/** Signs the user in to the rental side. Resolves whether it worked. Whoever asks meanwhile gets the same sign-in. */
+export function tripLogins(silent = false): Promise<boolean> {
+  const user = storage.get('Token')
+  const signingIn = running.get(user) ?? signIn(silent).finally(() => running.delete(user))
+  running.set(user, signingIn)
+  return signingIn
 }
 
 export const TRIP_CLOSED = '出行维护中，请等待'
@@ -72,15 +90,53 @@ export async function theRider(): Promise<Rider> {
   return useTrips().userInfo as Rider
 }
 
+const SIX_DAYS = 518_400_000
+/**
+ * Makes a sign-in last on, which ends after a week. The old one still holds, so that nobody hears when this fails: the
+ * next visit tries again.
+ */
+export async function renewSignIn() {
+  const trips = useTrips()
+  const { id } = trips.userInfo
+  if (!id || Date.now() - (trips.loginTime ?? 0) <= SIX_DAYS) return
+  try {
+    const { ok, data: token } = await $http<string | null>('/MemberUser/getTokenById', { id }, { bare: true })
+    if (!ok || !token) return
+    trips.commitToken(token)
+    trips.commitLoginTime(Date.now())
+  } catch (error) {
+    if (!isLost(error)) throw error
+  }
+}
+
+const hasDeclined = personal(() => false)
+/** Whoever doesn't want to sign in again isn't asked a second time. */
+async function askToSignIn() {
+  if (hasDeclined.value) return
+  hasDeclined.value = true
+  if (!(await confirmDialog({ title: '提示', content: '登录过期，是否重新登录' }))) return
+  hasDeclined.value = false
+  await navigateTo('pages/login/login')
+}
+
+/**
+ * Asks about the rider himself. Whatever the words of a refusal, it may mean that his sign-in has lapsed: it is renewed
+ * once, without a word. Where that doesn't help he is asked to sign in.
+ */
+export async function askAsRider<T>(path: string, lost?: string): Promise<TripAnswer<T>> {
+  const page = topPage.value
+  const ask = async () => $http<T>(path, { id: (await theRider()).id }, { lost })
+  const answer = await ask()
+  if (answer.ok) return answer
+  if (!(await tripLogins(true))) throw refusal(TRIP_CLOSED)
+  const next = await ask()
+  if (!next.ok && topPage.value === page) void askToSignIn()
+  return next
+}
+
 /** The rider's record as the server has it now: his money, his swaps. What it refuses is told in the page. */
 export async function refreshRider(lost?: string): Promise<Rider> {
-  const ask = async () => $http<Rider>('/MemberUser/getUserById', { id: (await theRider()).id }, { lost })
-  let { ok, msg, data } = await ask()
-  if (/查询不到用户|虚拟id未绑定/.test(msg)) {
-    // the sign-in has lapsed; the one to the app still holds
-    await tripLogins(true)
-    ;({ ok, msg, data } = await ask())
-  }
+  const { ok, msg, data } = await askAsRider<Rider>('/MemberUser/getUserById', lost)
   if (!ok || !data) throw refusal(msg || lost)
   const rider = readRider(data)
   useTrips().commitUser(rider)

@@ -3,8 +3,8 @@ import { logOutOfChat } from './chat'
 import { notice } from '../page/dialogs'
 import { navigateBack, navigateTo, reLaunch, topPage } from '../page/navigation'
 import { closeSocket } from './socket'
-import { useAppStore } from '../store/appStore'
 import { setChatBadge } from '../page/tabBar'
+import { messageNum } from './unread'
 
 const LOGIN = 'pages/login/login'
 
@@ -28,9 +28,8 @@ export function askToLogin(text = '请登录') {
 
 /** Closes what runs in the name of the signed-in user. */
 export function disconnect() {
-  const store = useAppStore()
-  if (store.isSocketOpen) closeSocket()
-  store.setmessageNum({})
+  closeSocket()
+  messageNum.value = {}
   setChatBadge()
   return logOutOfChat()
 }

@@ -1,46 +1,43 @@
+import { ref } from 'vue'
 import { storage } from '@/platform/storage'
 import { unreadChats } from './chat'
 import { endMaintenance, startMaintenance } from '../launch/maintenance'
 import { $socketurl } from '../settings'
-import { useAppStore } from '../store/appStore'
 import { setChatBadge } from '../page/tabBar'
-import { countUnread } from './unread'
+import { countUnread, messageNum } from './unread'
 
 let line: WebSocket | undefined
+let heartbeat: ReturnType<typeof setInterval> | undefined
+export const isSocketOpen = ref(false)
 
 /** Opens the one connection that brings unread counts and the maintenance switch. An earlier one is dropped. */
 export function socket() {
-  const store = useAppStore()
   setChatBadge()
   hangUp()
   const own = (line = new WebSocket($socketurl))
   own.onopen = () => {
     if (own !== line) return
-    store.setmessageNum({})
-    store.socketIsOpen(true)
+    messageNum.value = {}
+    isSocketOpen.value = true
   }
   own.onclose = own.onerror = () => own === line && hangUp()
   own.onmessage = ({ data }) => own === line && receive(data)
   // a connection that opens late still gets its heartbeats, so a tick that finds it opening just waits
-  store.setTimes(
-    setInterval(
-      () => own.readyState === WebSocket.OPEN && own.send(`User${storage.get<number | string>('userId')}`),
-      5000,
-    ),
+  heartbeat = setInterval(
+    () => own.readyState === WebSocket.OPEN && own.send(`User${storage.get<number | string>('userId')}`),
+    5000,
   )
 }
 
 export const closeSocket = () => hangUp()
 
 function hangUp() {
-  const store = useAppStore()
   const old = line
   line = undefined
   old?.close()
-  if (store.pingpangTimes) clearInterval(store.pingpangTimes)
-  store.setTimes(null)
-  store.socketIsOpen(false)
-  store.setmessageNum({})
+  clearInterval(heartbeat)
+  isSocketOpen.value = false
+  messageNum.value = {}
 }
 
 function receive(text: string) {
@@ -52,7 +49,7 @@ function receive(text: string) {
   }
   if (message?.APPIsBegin) return void switchMaintenance(message.APPIsBegin)
   const counts = countUnread(message, unreadChats())
-  useAppStore().setmessageNum(counts)
+  messageNum.value = counts
   setChatBadge(counts.allCount)
 }
 

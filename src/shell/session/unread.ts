@@ -1,4 +1,16 @@
-import type { MessageNum } from '../store/appStore'
+import { personal } from '../store/personal'
+
+/** Unread counts: system messages, commission notices, announcements, friend requests and chats. */
+export interface MessageNum {
+  messageNum0?: number
+  messageNum1?: number
+  messageNum2?: number
+  messageNum3?: number
+  SumCount?: number
+  IMCount?: number
+  allCount?: number
+}
+export const messageNum = personal<MessageNum>(() => ({}))
 
 interface Count {
   MsgType: number

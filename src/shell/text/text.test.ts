@@ -1,5 +1,15 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
-import { dateFilte, dateFilter, formaDate, formatCard, formatPhone, handleDate, mathNum, numFixed } from './text'
+import {
+  chineseDay,
+  chineseDate,
+  dateOf,
+  dateTimeOf,
+  formatCard,
+  formatPhone,
+  timeAgo,
+  positiveAmount,
+  cutDecimals,
+} from './text'
 
 describe('texts', () => {
   it.each([
@@ -8,16 +18,16 @@ describe('texts', () => {
     [formatCard('12345678901'), '12345678901'],
     [formatCard('123456789012'), '1234 **** **** 9012'],
     [formatCard('6222 0212 3456 7890'), '6222 0212 3456 7890'],
-    [numFixed(4.96, 1), '4.9'],
-    [numFixed(5, 1), '5.0'],
-    [numFixed(4.99, 0), '4'],
-    [numFixed(-4.96, 1), '-4.9'],
-    [mathNum(12.5), '12.50'],
-    [mathNum(0), ''],
-    [dateFilter('2026-03-05'), '2026年03月05日'],
-    [dateFilte('2026-03-05 10:00:00'), '2026年03月05日'],
-    [formaDate(1767200400), formaDate(1767200400000)],
-    [formaDate(1767200400, 'YYYY-MM-DD'), '2026-01-01'],
+    [cutDecimals(4.96, 1), '4.9'],
+    [cutDecimals(5, 1), '5.0'],
+    [cutDecimals(4.99, 0), '4'],
+    [cutDecimals(-4.96, 1), '-4.9'],
+    [positiveAmount(12.5), '12.50'],
+    [positiveAmount(0), ''],
+    [chineseDate('2026-03-05'), '2026年03月05日'],
+    [chineseDay('2026-03-05 10:00:00'), '2026年03月05日'],
+    [dateTimeOf(1767200400), dateTimeOf(1767200400000)],
+    [dateOf(1767200400), '2026-01-01'],
   ])('%s is %s', (text, expected) => expect(text).toBe(expected))
 })
 
@@ -33,6 +43,6 @@ describe('how long ago', () => {
     [31 * 24 * 60, '2025-12-01'],
   ])('%i minutes', (minutes, expected) => {
     vi.useFakeTimers({ now: new Date('2026-01-01 12:00:00') })
-    expect(handleDate(Date.now() - minutes * 60000)).toBe(expected)
+    expect(timeAgo(Date.now() - minutes * 60000)).toBe(expected)
   })
 })

@@ -32,13 +32,18 @@ export async function askForDoors(deviceBindNumber: string, size: number, userId
   return { ok, msg, doors }
 }
 
+/** What a door was opened for. */
+export const RETURN = 1
+export const TAKE = 2
+
 /**
- * What a door tells of itself: whether it stands open, and which battery it feels, '' for none. On its word a battery
- * changes hands, so half an answer is none.
+ * What a door tells of itself: whether it stands open, and which battery it feels, '' for none. On the word of a shut
+ * one a battery changes hands, so half an answer is none.
  */
-export async function askDoor(deviceBindNumber: string, lockNumber: string, state: 1 | 2) {
+export async function askDoor(deviceBindNumber: string, lockNumber: string, state: typeof RETURN | typeof TAKE) {
   const { ok, msg, data } = await askCabinet('isCloseLock', { deviceBindNumber, lockNumber, state })
   const [lock, battery] = [data?.lockState, data?.idCardNumber].map(value => String(value ?? ''))
-  if (ok && !(lock && battery)) throw refusal(SILENT)
-  return { ok, msg, isOpen: lock === '0', battery: battery === '0' ? '' : battery }
+  const isOpen = lock === '0'
+  if (ok && !isOpen && !(lock && battery)) throw refusal(SILENT)
+  return { ok, msg, isOpen, battery: battery === '0' ? '' : battery }
 }

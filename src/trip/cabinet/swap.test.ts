@@ -33,6 +33,7 @@ it.each([
   ['that door belongs to another cabinet', swap({ door: '4', cabinet: 'C2' }), 'OLD', 'begin'],
   ['the old battery is back, here or elsewhere', swap({ isReturned: true, cabinet: 'C2' }), 'OLD', 'choose'],
   ['a new one is being taken', swap({ isReturned: true, door: '7', battery: 'NEW' }), 'OLD', 'take'],
+  ['that one was refused', swap({ isReturned: true, door: '7', battery: 'NEW', isRefused: true }), 'OLD', 'refused'],
   ['the change was recorded, and its answer lost', swap({ door: '7', battery: 'NEW' }), 'NEW', 'done'],
   ['a shop has given him another one since', swap({ isReturned: true }), 'OTHER', 'begin'],
   ['somebody else has signed in', swap({ door: '7', battery: 'NEW' }), 'HERS', 'begin'],

@@ -1,3 +1,5 @@
+import { storage } from '@/platform/storage'
+
 /** A door of a swap cabinet, and the battery behind it. */
 export interface Door {
   lockNumber: string
@@ -39,14 +41,19 @@ export interface Swap {
   /** What he takes from behind it; missing while he gives back. */
   battery?: string
   isReturned?: boolean
+  /** He took it, and the rental side doesn't let him have it. */
+  isRefused?: boolean
 }
-type Step = 'begin' | 'return' | 'choose' | 'take' | 'done'
+export const keptSwap = () => storage.get<Swap>('cabinetSwap') || undefined
+export const keepSwap = (swap?: Swap) => storage.set('cabinetSwap', swap)
+
+type Step = 'begin' | 'return' | 'choose' | 'take' | 'refused' | 'done'
 
 /** Where a rider goes on who opens a cabinet, by the battery that he rents now and the doors there. */
 export function stepOf(swap: Swap | undefined, own: string, cabinet: string, doors: Door[]): Step {
   if (swap?.battery === own) return 'done'
   const isHis = swap?.old === own
-  if (isHis && swap.battery) return 'take'
+  if (isHis && swap.battery) return swap.isRefused ? 'refused' : 'take'
   // a battery that he gave back elsewhere stays given back, and another phone learns it from the door
   if ((isHis && swap.isReturned) || doors.some(({ batteryNumber }) => batteryNumber === own)) return 'choose'
   return isHis && swap.door && swap.cabinet === cabinet ? 'return' : 'begin'

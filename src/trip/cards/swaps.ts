@@ -20,11 +20,14 @@ export interface Gift {
   /** Of the giver, and of the other one. */
   reprintPhone: string
   receivePhone: string
-  /** 0 waits to be claimed, 1 claimed, 2 withdrawn, 3 returned, 4 lapsed. */
   status: number
   createTime: string
 }
-export const isWaiting = ({ status }: Gift) => status === 0
+/** States of a gift, as the rental side numbers them. After these come withdrawn, returned and lapsed. */
+const WAITING = 0
+const CLAIMED = 1
+export const isWaiting = ({ status }: Gift) => status === WAITING
+export const isClaimed = ({ status }: Gift) => status === CLAIMED
 
 const paths = { given: 'giftRecord', received: 'receiveRecords' }
 export const askForGifts = async (side: keyof typeof paths, phone: string) =>

@@ -3,7 +3,6 @@ import { cents, yuan } from '@/shell/text/money'
 
 /** What a pile tells of a charge while it runs. */
 export interface ChargingInfo {
-  /** 1 charging, 2 done: the gun is to be unplugged. */
   status: number
   /** For how long the current has flown. */
   usedMin: number
@@ -36,12 +35,15 @@ export const hottest = (readings: string) => Math.max(...readings.split(',').map
 export const feeOf = (price: string, startingPrice: string, usedMin: number) =>
   price && startingPrice ? yuan(cents(Number(startingPrice) + Number(price) * usedMin)).toFixed(2) : ''
 
+/** States of a charge, as the rental side numbers them. A done one waits for the gun to be unplugged. */
+const CHARGING = 1
+const DONE = 2
 export const FULL = 100
 /** What a report of the pile asks for. A full battery ends its charge, unless the rider has said no to that. */
 export function nextStep({ SOC, status }: ChargingInfo, endsWhenFull: boolean) {
-  if (SOC < FULL && status === 1) return 'wait'
+  if (SOC < FULL && status === CHARGING) return 'wait'
   if (SOC === FULL && endsWhenFull) return 'end'
-  if (status === 2) return 'unplug'
+  if (status === DONE) return 'unplug'
 }
 
 /** 125 reads 02分05秒. */

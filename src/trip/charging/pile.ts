@@ -36,10 +36,7 @@ export function readPile(data: any): ChargingPile {
   }
   return complete<ChargingPile>(pile, {
     numbers: ['timestamp'],
-    texts: [
-      ...(['deviceNo', 'deviceName', 'deviceShopName', 'deviceShopUserPhone'] as const),
-      ...(['shop', 'dayOver', 'uid', 'price'] as const),
-    ],
+    texts: ['deviceNo', 'deviceName', 'deviceShopName', 'deviceShopUserPhone', 'shop', 'dayOver', 'uid', 'price'],
   })
 }
 

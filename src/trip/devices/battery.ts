@@ -11,7 +11,7 @@ export interface Battery {
   temp: number
   /** "on", "run" while it moves, or "off" when the network doesn't reach it. */
   online: string
-  /** 1: its lock also hears Bluetooth. */
+  /** Whether its lock also hears Bluetooth. */
   bluetooth: number
   /** When the charge was measured. */
   batteryUpdateTime: string
@@ -19,7 +19,7 @@ export interface Battery {
   lng: string
   /** Set when it may be swapped at a cabinet. */
   batteryLabel?: string | number
-  /** 1: somebody rents it. */
+  /** Whether somebody rents it; missing while nobody knows. */
   batterySourceType?: string | number
   /** 0: charges slowly. */
   pleasant?: number
@@ -37,13 +37,12 @@ export async function askForBattery(batteryId: string) {
   return { ok, msg, battery }
 }
 
+const HAS_BLUETOOTH = 1
+export const hasBluetooth = ({ bluetooth }: Battery) => bluetooth === HAS_BLUETOOTH
+const RENTED = 1
+export const isRented = ({ batterySourceType }: Battery) => Number(batterySourceType) === RENTED
+
 export const onlineWords: Record<string, string> = { off: '离线', on: '在线', run: '运动中' }
 
 /** By which road a command reaches a battery. */
-export const hearsBluetoothOnly = ({ online, bluetooth }: Battery) => online === 'off' && bluetooth === 1
-
-/** What a code on a battery, a vehicle or a cabinet says after one of its keys, wherever in the text that stands. */
-export const valueIn = (text: string, key: string) => (text.split(`${key}=`)[1] ?? '').split(/[&#]/)[0].trim()
-
-/** E-bikes of the brand can be locked from here; other vehicles are only known by their plate. */
-export const isBrandVehicle = (code: string) => /^code-zvq(ddc|new)/.test(code)
+export const hearsBluetoothOnly = (battery: Battery) => battery.online === 'off' && hasBluetooth(battery)

@@ -1,13 +1,18 @@
 import { findPeripheral, type Peripheral } from '@/platform/bluetooth'
 import { PhoneError } from '@/platform/standIn'
-import { notice } from '@/shell/page/dialogs'
+import { during, notice } from '@/shell/page/dialogs'
 import { LOCK_CODE } from '@/shell/settings'
 import { $http } from '@/shell/api/tripRequest'
 import { idOf, isDetail, isLockOf, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
 
+/** How a battery's lock was last moved from here, as this phone remembers it. */
+export const OPENED = 1
+export const CLOSED = 2
+
 const failures: Partial<Record<PhoneError['reason'], string>> = {
   refused: '请允许使用蓝牙后再试',
   off: '查看手机蓝牙是否打开',
+  noLocation: '请打开手机的定位服务后再试',
   unavailable: '没有找到电池，请靠近电池后再试',
   failed: '当前所绑定设备没有服务',
 }
@@ -22,16 +27,16 @@ const sleep = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 export async function moveLock(battery: string, open: boolean, isWanted: () => boolean): Promise<boolean> {
   const details: number[][] = []
   let lock: Peripheral
-  notice('正在搜索')
+  const search = {
+    isIt: (name: string) => isLockOf(name, battery),
+    service: 'fee0',
+    characteristic: 'fee1',
+    isWanted,
+    simulated: simulatedLock(battery),
+    hear: (reply: number[]) => isDetail(reply) && details.push(reply),
+  }
   try {
-    lock = await findPeripheral({
-      isIt: name => isLockOf(name, battery),
-      service: 'fee0',
-      characteristic: 'fee1',
-      isWanted,
-      simulated: simulatedLock(battery),
-      hear: reply => isDetail(reply) && details.push(reply),
-    })
+    lock = await during('正在搜索', () => findPeripheral(search))
   } catch (error) {
     notice(failures[(error as PhoneError).reason])
     return false

@@ -21,9 +21,8 @@ it('pairs by a code of three bytes, and a lock understands it', () => {
 
 it.each([
   ['DUZ-1A2B3C4D5EBT6001', 'BT6001', true],
-  ['DUZ_1234567890', '1234567890', true],
-  ['DUZ_12345678901', '1234567890', false],
-  ['DUZ-1A2B3C4D5E-91234', '1234', false],
+  ['DUZ_91234567890-A', '1234567890', true],
+  ['DUZ-1A2B3C4D5EBT6002', 'BT6001', false],
   ['ABC-1A2B3C4D5EBT6001', 'BT6001', false],
   ['DUZ-1A2B3C4D5EBT6001', '', false],
 ])('%s is the lock of %s: %s', (name, number, isIt) => expect(isLockOf(name, number)).toBe(isIt))

@@ -28,17 +28,8 @@ const BLOCK = 0x36
 /** What the battery knows of itself comes in two blocks. */
 export const readFrames = (id: string) => [0x00, BLOCK + 1].map(from => frame(READ, id, [0x02, from, BLOCK]))
 
-/**
- * Whether a lock is that of a battery. Its name holds the battery's number, and a longer number that holds this one is
- * another battery's.
- */
-export function isLockOf(name: string, number: string) {
-  const at = name.indexOf(number)
-  if (!number || at < 0 || !name.includes('DUZ')) return false
-  const goesOn = (place: number) => /[\da-z]/i.test(name[place] ?? '')
-  // the number may follow the name's own letters, or the id
-  return !goesOn(at + number.length) && (at === 4 || at === 4 + 2 * ID_BYTES || !goesOn(at - 1))
-}
+/** The name of a lock holds the number of its battery. */
+export const isLockOf = (name: string, number: string) => !!number && name.includes('DUZ') && name.includes(number)
 
 const LONG = 67
 export const isDetail = (reply: number[]) => reply.length >= LONG

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
-import { locate } from '@/platform/location'
 import { usePage } from '@/shell/page/page'
 import { useTrips } from '@/shell/store/riderSession'
+import { phonePlace } from '../place'
 
 /** The city that the head of a rental page names: found once, and looked for again while nobody knows it. */
 export function useCity() {
@@ -10,7 +10,7 @@ export function useCity() {
   usePage().onShow(() => {
     if (trips.userLocation) return
     hasFailed.value = false
-    locate().then(
+    phonePlace().then(
       ({ city }) => trips.commitUserLocation(city),
       () => (hasFailed.value = true),
     )

@@ -1,25 +1,9 @@
 import { appVersion, openOutside, platformName } from '@/platform/runtime'
 import { notice } from '@/shell/page/dialogs'
-import { isLost } from '@/shell/api/errors'
 import type { Page } from '@/shell/page/page'
 import { readRider } from '@/shell/session/rider'
 import { useTrips, type Rider } from '@/shell/store/riderSession'
 import { $http } from '@/shell/api/tripRequest'
-import { isOld } from './limits'
-
-/** Makes the sign-in last on. The old one still holds, so that nobody hears when it fails: the next visit tries again. */
-export async function renewSignIn() {
-  const trips = useTrips()
-  if (!trips.userInfo.id || !isOld(trips.loginTime, Date.now())) return
-  try {
-    const { ok, data: token } = await $http<string | null>('/MemberUser/getTokenById', { id: trips.userInfo.id })
-    if (!ok || !token) return
-    trips.commitToken(token)
-    trips.commitLoginTime(Date.now())
-  } catch (error) {
-    if (!isLost(error)) throw error
-  }
-}
 
 /** The name of an account that stands for a group; one of its members holds the phone. */
 const GROUP = '团购默认昵称'

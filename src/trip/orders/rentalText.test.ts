@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { RentalOrder } from '../rentalOrders'
+import type { RentalOrder } from '../order'
 import { canCancel, rulesOf, stateOf, waitLeft } from './rentalText'
 
 test.each([
@@ -21,6 +21,7 @@ test.each([
   [3, 72, {}, '19.9元/天，超时按3元/小时收取，预授权200元，当前套餐下单3天后，按3元/小时收取'],
   [0, 720, {}, `预授权200元，2.5元/小时，19.9元/天，105元/星期，179元/15天，299元/每月。${monthly}`],
   [0, 720, { hour: '', day: '' }, `预授权200元，105元/星期，179元/15天，299元/每月。${monthly}`],
+  [0, 168, { month: null }, '预授权200元，2.5元/小时，19.9元/天，105元/星期，179元/15天。使用时长越多优惠越多。'],
   [1, 24, {}, ''],
 ])('a package of kind %i for %i hours with %j is charged by its rules', (btype, service_time, gaps, text) =>
   expect(

@@ -1,43 +1,43 @@
 import { priceText } from '@/shell/text/money'
-import type { RentalOrder } from '../rentalOrders'
-
-const BIKE = 1
+import { BIKE, BY_DAY, BY_HOUR, BY_MONTH, FROZEN, IN_USE, PLACED, TAKEN, type RentalOrder } from '../order'
 
 /** Whether the rider may take the order back, since no device is bound to it. */
-export const canCancel = ({ dtype, state }: RentalOrder) => state === 0 || (state === 1 && dtype !== BIKE)
+export const canCancel = ({ dtype, state }: RentalOrder) => state === PLACED || (state === TAKEN && dtype !== BIKE)
 
 /** What a list calls the state of an order, and who moves next. */
 export function stateOf(order: RentalOrder): ['wait' | 'done' | 'act', string] {
   const { state } = order
   if (canCancel(order)) return ['wait', '待绑电池']
-  if (state === 2) return ['done', '使用中']
-  return state === 3 ? ['act', '冻结中'] : ['done', '已完成']
+  if (state === IN_USE) return ['done', '使用中']
+  return state === FROZEN ? ['act', '冻结中'] : ['done', '已完成']
 }
 
 /** The name of a package by how it counts the time. */
-export const formatbtype = (btype: number) => ({ 2: '分时套餐', 3: '日租套餐', 0: '包月套餐' })[btype] ?? ''
+export const formatbtype = (btype: number) =>
+  ({ [BY_HOUR]: '分时套餐', [BY_DAY]: '日租套餐', [BY_MONTH]: '包月套餐' })[btype] ?? ''
 
 /** How an order is charged. A package leaves out the prices that it doesn't have. */
 export function rulesOf(order: RentalOrder) {
   const { btype, service_time: hours } = order
   const price = (name: string) => priceText(order[name])
   const deposit = `预授权${price('meal_paydeposit')}元，`
-  if (btype === 0) {
+  if (btype === BY_MONTH) {
     const units = { hour: '小时', day: '天', week: '星期', halfmonth: '15天', month: '每月' }
     const prices = Object.entries(units).flatMap(([name, unit]) =>
       Number(order[name]) ? `${price(name)}元/${unit}` : [],
     )
-    return `${deposit}${prices.join('，')}。使用时长越多优惠越多，每月封顶${price('month')}元。`
+    const cap = Number(order.month) ? `，每月封顶${price('month')}元` : ''
+    return `${deposit}${prices.join('，')}。使用时长越多优惠越多${cap}。`
   }
   const [rent, rate, length] =
-    btype === 2
+    btype === BY_HOUR
       ? [`${price('hour')}元/小时`, price('hour_over'), `${hours}小时`]
       : [`${price('day')}元/天`, price('day_over'), `${hours / 24}天`]
-  if (btype !== 2 && btype !== 3) return ''
+  if (btype !== BY_HOUR && btype !== BY_DAY) return ''
   return `${rent}，超时按${rate}元/小时收取，${deposit}当前套餐下单${length}后，按${rate}元/小时收取`
 }
 
-/** What the shop has for its part, in milliseconds. */
+/** Within this time the shop hands out the device; only then can an order be cancelled. */
 export const MINUTE = 60000
 
 /**

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { Meal } from '../meals'
-import { rentalKinds, rentFor, summaryOf, summaryText, totalOf } from './packages'
+import { lengthsFor, MONTHLY, rentalKinds, rentFor, summaryOf, summaryText, totalOf } from './packages'
 
 const meal = {
   id: 301,
@@ -27,17 +27,25 @@ it.each([
   expect(rentFor(meal, tab, text)).toEqual({ price, hours })
 })
 
+it('can be rented by the month for every length that has a price', () => {
+  expect(lengthsFor({ ...meal, month: 0 }, MONTHLY)).toEqual(['一星期', '半个月'])
+  expect(lengthsFor({ ...meal, week: 0, halfmonth: 0 }, MONTHLY).slice(0, 2)).toEqual(['1个月', '2个月'])
+  expect(lengthsFor({ ...meal, week: 0, halfmonth: 0, month: 0 }, MONTHLY)).toEqual([])
+})
+
 const swaps = { id: 7, times: 10, price: 29.9, batteryType: '60V20Ah' } as Meal
 it.each([
   [car, undefined, { mealName: '租车套餐' }, 219.9, '您所选择租车套餐时间为1天,共花费19.9元'],
   [
-    ...([battery, swaps] as const),
+    battery,
+    swaps,
     { mealName: '租电池60V20Ah套餐', overpay: '2', chargeTimes: '10', chargePrice: '29.9', charrgeId: '7' },
     249.8,
     '您所选择租电池套餐时间为1天,共花费19.9元!选择了29.9元10次换电!',
   ],
   [
-    ...([both, 'free'] as const),
+    both,
+    'free',
     { mealName: '租车+电池套餐', chargeTimes: '赠送3次', chargePrice: 0 },
     219.9,
     '您所选择租车+电池套餐时间为1天,共花费19.9元!选择了赠送3次换电!',

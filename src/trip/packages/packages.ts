@@ -1,5 +1,6 @@
 import { cents, yuan } from '@/shell/text/money'
 import type { Meal } from '../meals'
+import { BATTERY, BIKE, BY_DAY, BY_HOUR, BY_MONTH } from '../order'
 
 /** What can be rented, and how the packages are called that rent it. */
 export interface RentalKind {
@@ -11,14 +12,17 @@ export interface RentalKind {
   short: number
   long: number
   mold?: number
-  /** The order is listed with those of e-bikes (1) or of batteries (2). */
-  dtype: 1 | 2
-  type: 1 | 2 | 3
+  /** With which orders its own are listed. */
+  dtype: number
+  type: number
   picture: string
   line: string
   /** How many of the rider's orders are looked at before he may rent. */
   orders: number
 }
+
+/** An e-bike with its battery. */
+export const WITH_BIKE = 3
 
 export const rentalKinds: RentalKind[] = [
   {
@@ -27,7 +31,7 @@ export const rentalKinds: RentalKind[] = [
     thing: '租车',
     short: 7,
     long: 1,
-    dtype: 1,
+    dtype: BIKE,
     type: 1,
     picture: 'meal_car.png',
     orders: 100,
@@ -40,7 +44,7 @@ export const rentalKinds: RentalKind[] = [
     short: 8,
     long: 2,
     mold: 1,
-    dtype: 2,
+    dtype: BATTERY,
     type: 2,
     picture: 'meal_barrery.png',
     orders: 10,
@@ -53,8 +57,8 @@ export const rentalKinds: RentalKind[] = [
     short: 9,
     long: 2,
     mold: 2,
-    dtype: 2,
-    type: 3,
+    dtype: BATTERY,
+    type: WITH_BIKE,
     picture: 'meal_car_battery.png',
     orders: 10,
     line: '绿色出行，塔泽丽行',
@@ -71,19 +75,22 @@ const rows = (first: string, most: number, unit: string, ...before: string[]) =>
 
 /** How long something can be rented: each tab with its own lengths. */
 export const periods = [
-  { name: '分时', btype: 2, unit: '1小时', ...rows('点击设置小时数', 23, '小时') },
-  { name: '日租', btype: 3, unit: '1天', ...rows('点击设置天数', 31, '天') },
-  { name: '包月', btype: 0, unit: '1个月', ...rows('点击设置包月数', 12, '个月', '一星期', '半个月') },
+  { name: '分时', btype: BY_HOUR, unit: '1小时', ...rows('点击设置小时数', 23, '小时') },
+  { name: '日租', btype: BY_DAY, unit: '1天', ...rows('点击设置天数', 31, '天') },
+  { name: '包月', btype: BY_MONTH, unit: '1个月', ...rows('点击设置包月数', 12, '个月', '一星期', '半个月') },
 ]
-const MONTHLY = 2
+/** Places among them. */
+export const HOURLY = 0
+export const DAILY = 1
+export const MONTHLY = 2
 
 /** A length of rent: `text` is a row of the tab, or its unit. The price is 0 where the package has none. */
 export function rentFor(meal: Meal, tab: number, text: string) {
   const times = parseInt(text) || 1
   const [unit, hours] =
-    tab === 0
+    tab === HOURLY
       ? [meal.hour, times]
-      : tab === 1
+      : tab === DAILY
         ? [meal.day, 24 * times]
         : text === '一星期'
           ? [meal.week, 168]
@@ -92,6 +99,9 @@ export function rentFor(meal: Meal, tab: number, text: string) {
             : [meal.month, 720 * times]
   return { price: yuan(cents(unit) * times), hours }
 }
+
+/** The lengths of a tab that a package has a price for. */
+export const lengthsFor = (meal: Meal, tab: number) => periods[tab].rows.filter(text => rentFor(meal, tab, text).price)
 
 /** The battery swaps that go with a battery: bought ones, or three as a gift. */
 export type Swaps = Meal | 'free' | undefined
@@ -147,8 +157,8 @@ export function summaryOf(choice: Choice, uid: number | string, mshop: number | 
     showHalfmonth: text === '半个月',
     showmonth: text !== '一星期' && text !== '半个月',
   }
-  if (kind.dtype === 1) return summary
-  summary.overpay = tab === MONTHLY ? '' : String(tab ? meal.dayOver : meal.hourOver)
+  if (kind.dtype === BIKE) return summary
+  summary.overpay = tab === MONTHLY ? '' : String(tab === DAILY ? meal.dayOver : meal.hourOver)
   if (swaps === 'free') return { ...summary, chargeTimes: '赠送3次', chargePrice: 0 }
   if (!swaps) return summary
   return {
@@ -156,14 +166,14 @@ export function summaryOf(choice: Choice, uid: number | string, mshop: number | 
     chargeTimes: String(swaps.times),
     chargePrice: String(swaps.price),
     charrgeId: String(swaps.id),
-    mealName: kind.type === 2 ? `租电池${swaps.batteryType}套餐` : kind.mealName,
+    mealName: kind.type !== WITH_BIKE ? `租电池${swaps.batteryType}套餐` : kind.mealName,
   }
 }
 
 /** What the person is to confirm. */
 export function summaryText({ kind, meal, tab, text, swaps }: Choice) {
   const words = `您所选择${kind.mealName}时间为${text},共花费${rentFor(meal, tab, text).price}元`
-  if (kind.dtype === 1) return words
+  if (kind.dtype === BIKE) return words
   if (swaps === 'free') return `${words}!选择了赠送3次换电!`
   return `${words}!${swaps ? `选择了${swaps.price}元${swaps.times}次换电!` : ''}`
 }

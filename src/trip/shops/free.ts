@@ -1,4 +1,3 @@
-import { reactive } from 'vue'
 import { complete } from '@/shell/api/answer'
 import { $http } from '@/shell/api/tripRequest'
 
@@ -8,12 +7,7 @@ export interface Free {
   battery: number
 }
 
-/** What shops have free, by their id, as the answers come in. */
-export function useFree() {
-  const free = reactive<Record<string, Free>>({})
-  async function askForFree(shopId: string | number) {
-    const { ok, data } = await $http<Free | null>('/merchantShop/notLeased', { shopId }, { method: 'GET' })
-    if (ok) free[shopId] = complete(data ?? ({} as Free), { numbers: ['bike', 'battery'] })
-  }
-  return { free, askForFree }
+export async function askForFree(shopId: string | number) {
+  const { ok, data } = await $http<Free | null>('/merchantShop/notLeased', { shopId }, { method: 'GET' })
+  if (ok) return complete(data ?? ({} as Free), { numbers: ['bike', 'battery'] })
 }

@@ -1,0 +1,155 @@
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import plist from 'plist'
+import { loadConfigFromFile, loadEnv } from 'vite'
+import project from '../package.json' with { type: 'json' }
+
+// Writes into the generated native projects what the app needs there. `npx cap add` and `npx cap sync` run it.
+
+const root = join(import.meta.dirname, '..')
+const { config } = await loadConfigFromFile({ command: 'build', mode: 'phone' }, undefined, root)
+const build = config.define.__APP_VERSION_CODE__
+const settings = loadEnv('phone', root)
+const alipayScheme = settings.VITE_ALIPAY_SCHEME || JSON.parse(config.define.__ALIPAY_SCHEME__)
+
+if (existsSync('android')) android('android/app/src/main')
+if (existsSync('ios')) ios('ios/App/App')
+
+function android(main) {
+  const wechatActivity = 'ee.forgr.plugin.capacitor_wechat.WechatResponseActivity'
+  // the browser for outside pages asks for it
+  edit('android/variables.gradle', [/minSdkVersion = \d+/, 'minSdkVersion = 26'])
+  edit(
+    'android/app/build.gradle',
+    [/versionCode \d+/, `versionCode ${build}`],
+    [/versionName ".*"/, `versionName "${project.version}"`],
+  )
+  edit(`${main}/res/values/strings.xml`, [/"custom_url_scheme">.*?</, `"custom_url_scheme">${alipayScheme}<`])
+  edit(
+    `${main}/AndroidManifest.xml`,
+    // a backup would hold the login
+    [/android:allowBackup="true"/, 'android:allowBackup="false"'],
+    [
+      /(?= *<\/activity>)/,
+      `            <!-- Alipay comes back by this address -->
+            <intent-filter>
+                <action android:name="android.intent.action.VIEW" />
+                <category android:name="android.intent.category.DEFAULT" />
+                <category android:name="android.intent.category.BROWSABLE" />
+                <data android:scheme="@string/custom_url_scheme" />
+            </intent-filter>
+`,
+    ],
+    [
+      /(?= *<\/application>)/,
+      `        <!-- WeChat comes back to these names -->
+        <activity
+            android:name="${wechatActivity}"
+            android:launchMode="singleTask"
+            android:theme="@android:style/Theme.Translucent.NoTitleBar" />
+        <activity-alias
+            android:name=".wxapi.WXEntryActivity"
+            android:exported="true"
+            android:targetActivity="${wechatActivity}" />
+        <activity-alias
+            android:name=".wxapi.WXPayEntryActivity"
+            android:exported="true"
+            android:targetActivity="${wechatActivity}" />
+`,
+    ],
+    [
+      /(?=<\/manifest>)/,
+      `    <uses-permission android:name="android.permission.CAMERA" />
+    <uses-permission android:name="android.permission.ACCESS_COARSE_LOCATION" />
+    <uses-permission android:name="android.permission.ACCESS_FINE_LOCATION" />
+    <uses-permission android:name="android.permission.READ_CONTACTS" />
+    <uses-permission android:name="android.permission.WRITE_CONTACTS" />
+    <uses-permission
+        android:name="android.permission.BLUETOOTH_SCAN"
+        android:usesPermissionFlags="neverForLocation" />
+
+    <!-- Other apps are hidden from this one but for those -->
+    <queries>
+        <package android:name="com.tencent.mm" />
+        <intent>
+            <action android:name="android.media.action.IMAGE_CAPTURE" />
+        </intent>
+        <intent>
+            <action android:name="android.media.action.VIDEO_CAPTURE" />
+        </intent>
+    </queries>
+`,
+    ],
+  )
+}
+
+function ios(app) {
+  const { VITE_WECHAT_APP_ID: wechatId, VITE_WECHAT_UNIVERSAL_LINK: wechatLink, VITE_PUSH: hasPush } = settings
+  const schemes = { weixin: wechatId, alipay: alipayScheme }
+  setKeys(`${app}/Info.plist`, {
+    // the language of the phone's own sheets
+    CFBundleDevelopmentRegion: 'zh-Hans',
+    CFBundleURLTypes: Object.entries(schemes)
+      .filter(([, scheme]) => scheme)
+      .map(([name, scheme]) => ({ CFBundleURLName: name, CFBundleURLSchemes: [scheme] })),
+    LSApplicationQueriesSchemes: ['weixin', 'weixinULAPI', 'weixinURLParamsAPI'],
+    // iOS ends an app that uses one of these without saying what for
+    NSBluetoothAlwaysUsageDescription: '用于打开您租用的电池和车辆的蓝牙锁',
+    NSCameraUsageDescription: '用于扫描二维码、拍摄照片和视频',
+    NSContactsUsageDescription: '用于从通讯录选择号码、查找好友和保存客服电话',
+    NSLocationAlwaysAndWhenInUseUsageDescription: '用于显示您附近的店铺、车辆和充电桩',
+    NSLocationWhenInUseUsageDescription: '用于显示您附近的店铺、车辆和充电桩',
+    NSMicrophoneUsageDescription: '用于拍摄视频时录制声音',
+    NSPhotoLibraryAddUsageDescription: '用于把图片保存到您的相册',
+    NSPhotoLibraryUsageDescription: '用于选择您要发送的照片和视频',
+  })
+  setKeys(`${app}/App.entitlements`, {
+    'com.apple.developer.applesignin': ['Default'],
+    // WeChat comes back by this link
+    ...(wechatLink && { 'com.apple.developer.associated-domains': [`applinks:${new URL(wechatLink).host}`] }),
+    ...(hasPush && { 'aps-environment': 'development' }),
+  })
+  edit(
+    'ios/App/App.xcodeproj/project.pbxproj',
+    [/MARKETING_VERSION = .*/g, `MARKETING_VERSION = ${project.version};`],
+    [/CURRENT_PROJECT_VERSION = .*/g, `CURRENT_PROJECT_VERSION = ${build};`],
+    [/(?<=INFOPLIST_FILE = .*\n)/g, '\t\t\t\tCODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n'],
+  )
+  edit(`${app}/SceneDelegate.swift`, [
+    /(?<=SceneDelegateProxy\.shared\.scene\(scene, continue: userActivity\)\n)/,
+    `        // the WeChat plugin waits for it
+        let name = Notification.Name("capacitorContinueUserActivity")
+        NotificationCenter.default.post(name: name, object: ["userActivity": userActivity])
+`,
+  ])
+  if (hasPush)
+    edit(`${app}/AppDelegate.swift`, [
+      /(?=\n}\s*$)/,
+      `
+    func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
+        NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
+    }
+
+    func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
+        NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
+    }
+`,
+    ])
+}
+
+/** Puts texts in their places, unless they are there already. */
+function edit(path, ...changes) {
+  let text = readFileSync(path, 'utf8')
+  for (const [place, value] of changes) {
+    if (text.includes(value)) continue
+    if (text.search(place) < 0) throw new Error(`${path} has no place for this:\n${value}`)
+    text = text.replace(place, () => value)
+  }
+  writeFileSync(path, text)
+}
+
+/** Sets keys of a property list, and leaves the others. */
+function setKeys(path, keys) {
+  const known = existsSync(path) ? plist.parse(readFileSync(path, 'utf8')) : {}
+  writeFileSync(path, plist.build({ ...known, ...keys }, { indent: '\t' }))
+}

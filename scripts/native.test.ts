@@ -1,0 +1,33 @@
+import { execFileSync } from 'node:child_process'
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, onTestFinished, test } from 'vitest'
+
+const plugin = 'node_modules/@capgo/capacitor-wechat/android/src/main/java'
+
+test('the native projects take what the app needs, and take it once', { timeout: 30000 }, () => {
+  const folder = mkdtempSync(join(tmpdir(), 'shuobei-'))
+  onTestFinished(() => rmSync(folder, { recursive: true }))
+  // as `npx cap add` generates them
+  for (const [name, template] of Object.entries({ android: 'android-template', ios: 'ios-pods-template' })) {
+    mkdirSync(join(folder, name))
+    execFileSync('tar', ['xzf', `node_modules/@capacitor/cli/assets/${template}.tar.gz`, '-C', join(folder, name)])
+  }
+  const fit = () => {
+    const settings = { VITE_PUSH: '1', VITE_WECHAT_UNIVERSAL_LINK: 'https://app.example.com/wechat/' }
+    const script = join(import.meta.dirname, 'native.mjs')
+    execFileSync('node', [script], { cwd: folder, env: { ...process.env, ...settings }, stdio: 'pipe' })
+    const paths = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    return Object.fromEntries(
+      paths
+        .filter(path => /\.(xml|gradle|plist|entitlements|swift|pbxproj)$/.test(path))
+        .map(path => [path, readFileSync(join(folder, path), 'utf8')]),
+    )
+  }
+  const files = fit()
+  expect(files['ios/App/App/App.entitlements']).toContain('<string>applinks:app.example.com</string>')
+  const [, activity] = /android:targetActivity="(.*)"/.exec(files['android/app/src/main/AndroidManifest.xml'])!
+  expect(existsSync(join(plugin, `${activity.replaceAll('.', '/')}.java`))).toBe(true)
+  expect(fit()).toEqual(files)
+})

@@ -1,0 +1,67 @@
+import { readFileSync } from 'node:fs'
+import { describe, expect, it } from 'vitest'
+import { readSettings, settings } from './settings'
+
+const servers = {
+  VITE_BASE_URL: 'https://api.shop.cn',
+  VITE_BASE_DNS: 'https://shop.cn/app',
+  VITE_BASEIMG_URL: 'https://img.shop.cn',
+  VITE_SOCKET_URL: 'wss://shop.cn/ws',
+  VITE_BASE_UP: 'https://market.cn/app?id=7',
+  VITE_IP_ECHO_URL: 'https://echo.cn',
+  VITE_TRIP_URL: 'https://trip.cn/api',
+  VITE_TRIP_MEMBER_URL: 'https://trip.cn/member',
+  VITE_TRIP_STATIC_URL: 'https://trip.cn/static',
+  VITE_CABINET_URL: 'https://cabinet.cn',
+  VITE_MAP_URL: 'https://map.cn',
+  VITE_MAP_TILES: 'https://{s}.map.cn/{z}/{x}/{y}.png',
+}
+const codes = {
+  VITE_MAP_KEY: 'key',
+  VITE_CHAT_APP_ID: '1400000000',
+  VITE_PAY_PASSWORD_SALT: 'salt',
+  VITE_TRIP_HOTLINE: '400-800-0000',
+  VITE_MOVIE_ENTRY_URL: 'https://movies.cn',
+}
+const phones = {
+  VITE_WECHAT_APP_ID: 'wx1',
+  VITE_WECHAT_UNIVERSAL_LINK: 'https://shop.cn/wechat/',
+  VITE_POWER_BANK_ID: 'gh_1',
+  VITE_POWER_BANK_ADMIN_ID: 'gh_2',
+  VITE_LOCK_CODE: 'a1b2c3',
+}
+const trials = Object.fromEntries(
+  Object.entries(servers).map(([name, address]) => [name, address.replace(/\w+\.cn/, 'shop.test')]),
+)
+const namesIn = (faults: string[]) => faults.map(fault => fault.split(' ')[0])
+
+describe('a build is refused for', () => {
+  it.each([
+    ['nothing while the local services stand in', {}, true, []],
+    ['nothing on the web with all that it needs', { ...servers, ...codes }, false, []],
+    ['nothing on phones with all that they need', { ...servers, ...codes, ...phones }, true, []],
+    ['nothing on trial with the addresses alone', trials, true, []],
+    ['what phones need', { ...servers, ...codes }, true, Object.keys(phones)],
+    ['codes that servers ask for', servers, false, Object.keys(codes)],
+    ['an address that is missing', { ...trials, VITE_MAP_URL: '' }, false, ['VITE_MAP_URL']],
+    ['a plain line', { ...trials, VITE_TRIP_URL: 'http://shop.test' }, false, ['VITE_TRIP_URL']],
+    ['a plain socket', { ...trials, VITE_SOCKET_URL: 'ws://shop.test' }, false, ['VITE_SOCKET_URL']],
+    ['tiles without a place', { ...trials, VITE_MAP_TILES: 'https://shop.test/{z}/{x}' }, false, ['VITE_MAP_TILES']],
+    ['an address that nothing can follow', { ...trials, VITE_BASE_DNS: 'https://a.test/#/' }, false, ['VITE_BASE_DNS']],
+  ])('%s', (_, given, isForPhones, faults) => expect(namesIn(readSettings(given, isForPhones).faults)).toEqual(faults))
+})
+
+it('an address counts the same with a slash too many', () => {
+  const slashed = { ...trials, VITE_CABINET_URL: 'https://shop.test/cabinets//' }
+  expect(readSettings(slashed, false).values).toMatchObject({ VITE_CABINET_URL: 'https://shop.test/cabinets' })
+})
+
+it("the locks' code is in the app alone", () => {
+  expect(readSettings(phones, false).values.VITE_LOCK_CODE).toBe('')
+  expect(readSettings(phones, true).values.VITE_LOCK_CODE).toBe('a1b2c3')
+})
+
+it('the README names every setting, and no other', () => {
+  const names = readFileSync('README.md', 'utf8').match(/VITE_\w+/g)
+  expect(new Set(names)).toEqual(new Set(Object.keys(settings)))
+})

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { Handled, Lost } from '@/shell/api/errors'
+import type { Page } from '@/shell/page/page'
+import type { AdvertRecord } from './entries'
+import { needsConsent, toSpecail, toUrl } from './openTarget'
+
+const told = vi.fn()
+vi.mock('@/shell/page/dialogs', () => ({ notice: (text: string) => told(text) }))
+vi.mock('@/platform/storage', () => ({ storage: { get: () => '', set: () => {} } }))
+vi.mock('@/shell/settings', () => ({ MOVIE_ENTRY_URL: 'https://movies.example' }))
+vi.mock('@/shell/session/rider', () => ({}))
+vi.mock('@/shell/store/riderSession', () => ({}))
+vi.mock('@/shell/parts/webPage', () => ({}))
+vi.mock('../scan/miniProgram', () => ({}))
+let answer: object
+vi.mock('@/shell/api/request', () => ({ $request: async () => answer }))
+
+/** Opens nothing: what these cases name has no page. */
+const navigateTo = vi.fn<(path: string) => Promise<void>>()
+const page = { navigateTo } as unknown as Page
+const record = (Url: string | null) => ({ Title: '', Url }) as AdvertRecord
+
+beforeEach(() => {
+  told.mockReset()
+  navigateTo.mockReset().mockRejectedValue(new Handled('no such page'))
+})
+
+test.each([
+  ['no record', undefined],
+  ['no address', record(null)],
+  ['blanks', record('  ')],
+  ['an address without a page', record('/navPage/none')],
+])('a tap on an entry with %s says that something is to come', async (_, entry) => {
+  if (entry) expect(needsConsent(entry)).toBe(entry.Url === '/navPage/none')
+  await toUrl(page, entry)
+  expect(told.mock.calls).toEqual([['敬请期待']])
+})
+
+test.each([
+  [{ ErrorCode: 500, Data: null, Msg: '打车维护中' }, '打车维护中'],
+  [{ ErrorCode: 200, Data: { PersonalCarUrl: null }, Msg: '' }, '敬请期待'],
+])('without an address of the ride partner no page opens: %j', async (given, text) => {
+  answer = given
+  await toUrl(page, record('taking'))
+  expect(told).toHaveBeenCalledWith(text)
+  expect(navigateTo).not.toHaveBeenCalled()
+})
+
+test('a page that could not be loaded is no page that is to come', async () => {
+  navigateTo.mockRejectedValue(new Lost('网络错误，请重试'))
+  answer = { ErrorCode: 200, Data: { IsEnable: false, SpecialAreaId: 's&1' } }
+  await expect(toSpecail(page, record(' /special '))).rejects.toThrow('网络错误')
+  expect(navigateTo).toHaveBeenCalledWith('/special?specialAreaId=s%261')
+  expect(told).not.toHaveBeenCalled()
+})

@@ -1,0 +1,43 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Page } from '@/shell/page/page'
+import { openCode } from './scan'
+
+const sent = vi.hoisted(() => vi.fn())
+vi.mock('@/shell/api/tripRequest', () => ({ $http: async (path: string) => (sent(path), { ok: true, msg: '' }) }))
+vi.mock('@/shell/page/dialogs', () => ({ notice: vi.fn() }))
+vi.mock('@/shell/page/navigation', () => ({ isPage: async () => false }))
+vi.mock('@/shell/session/rider', () => ({
+  ensureRider: async () => true,
+  theRider: async () => ({ id: 1 }),
+  tripLogins: vi.fn(),
+}))
+vi.mock('@/shell/session/session', () => ({ isSignedIn: () => true }))
+vi.mock('@/shell/settings', () => ({}))
+vi.mock('@/platform/runtime', () => ({}))
+vi.mock('@/platform/scanner', () => ({}))
+vi.mock('@/platform/standIn', () => ({}))
+vi.mock('./miniProgram', () => ({}))
+vi.mock('./rental', () => ({ rentals: { newer: {} }, bindShop: async () => '1' }))
+
+const question = vi.fn<() => Promise<boolean>>()
+const page = { confirmDialog: question, alertDialog: vi.fn(), navigateTo: vi.fn() } as unknown as Page
+beforeEach(() => void vi.clearAllMocks())
+
+test.each([
+  ['https://a.cn/r?vuid=3', '/MemberGroup/update'],
+  ['https://a.cn/r?userId=7&shopId=1', '/MemberUser/updateSalesman'],
+  ['https://a.cn/r?shopId=1&userId=7', '/MemberUser/updateSalesman'],
+])('a link with the code %s binds nobody without his word', async (text, path) => {
+  question.mockResolvedValueOnce(false)
+  await openCode(page, text, 'shop')
+  expect(sent).not.toHaveBeenCalled()
+  question.mockResolvedValueOnce(true)
+  await openCode(page, text, 'shop')
+  await vi.waitFor(() => expect(sent).toHaveBeenCalledWith(path))
+})
+
+test('a link to a shop asks nothing', async () => {
+  await openCode(page, 'https://a.cn/r?shopId=1', 'shop')
+  expect(question).not.toHaveBeenCalled()
+  expect(page.navigateTo).toHaveBeenCalled()
+})

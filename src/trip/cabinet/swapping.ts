@@ -1,0 +1,187 @@
+import { computed, shallowRef, type Ref } from 'vue'
+import { during, notice } from '@/shell/page/dialogs'
+import type { Page } from '@/shell/page/page'
+import { $http } from '@/shell/api/tripRequest'
+import { useTrips } from '@/shell/store/riderSession'
+import { backTo } from '../backTo'
+import { changeBattery } from '../devices/device'
+import { phonePoint } from '../place'
+import { askCabinet, askDoor, RETURN, TAKE } from './cabinet'
+import { keepSwap, keptSwap, refusalOf, stepOf, type Door, type Swap } from './swap'
+
+/** What is known of the cabinet: its shop, its doors as it tells of them, and the battery that the rider rents. */
+interface Known {
+  own: Ref<string>
+  shopId: Ref<string>
+  doors: Ref<Door[]>
+  loadDoors: () => Promise<unknown>
+}
+
+/** Swaps the rider's battery at a cabinet, step by step: it goes on where an earlier visit has stopped. */
+export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, loadDoors }: Known) {
+  const { navigateBack, confirmDialog, alertDialog } = page
+  const trips = useTrips()
+  const swap = shallowRef(keptSwap())
+  function keep(next?: Swap) {
+    swap.value = next
+    keepSwap(next)
+  }
+  const step = computed(() => stepOf(swap.value, own.value, cabinet, doors.value))
+
+  /** Each opened door is put on record with the place of the phone. Nobody waits for that. */
+  let address = ''
+  phonePoint().then(
+    ({ longitude, latitude }) => (address = `${longitude},${latitude}`),
+    () => {},
+  )
+  const record = (info: string) =>
+    $http('/deviceUp/upDevice', {
+      address,
+      deviceNo: cabinet,
+      info,
+      state: 1,
+      uid: trips.userInfo.id,
+      userType: 1,
+    }).then(
+      ({ ok, msg }) => ok || notice(msg),
+      () => notice('出错啦'),
+    )
+
+  /** A door that was opened for him on an earlier visit may have been shut since, and have served somebody else. */
+  async function lookAgain() {
+    const { door, ...begun } = swap.value!
+    const told = await askDoor(cabinet, door!, RETURN).catch(() => undefined)
+    if (told?.ok && !told.isOpen) keep(told.battery === own.value ? { ...begun, isReturned: true } : undefined)
+  }
+
+  /** The door that an earlier try has opened although nobody heard of it. */
+  async function findOpenDoor() {
+    const empty = doors.value.filter(door => !door.batteryPower)
+    const told = await Promise.all(empty.map(({ lockNumber }) => askDoor(cabinet, lockNumber, RETURN)))
+    return empty.find((_, at) => told[at].isOpen || told[at].battery === own.value)?.lockNumber
+  }
+
+  async function openForReturn() {
+    const begun = { old: own.value, cabinet, shop: shopId.value }
+    const isInDoubt = swap.value?.old === own.value && swap.value.cabinet === cabinet
+    let door = isInDoubt ? await findOpenDoor() : undefined
+    if (!door) {
+      keep(begun)
+      const asked = { deviceBindNumber: cabinet, userId: trips.userInfo.id }
+      const answer = await askCabinet('openEmptyCabinet', asked).catch(() => undefined)
+      if (answer && !answer.ok) {
+        keep()
+        return notice(answer.msg)
+      }
+      door = answer?.data ? String(answer.data.lockNumber) : await findOpenDoor()
+    }
+    if (!door) return notice('仓门没有打开，请再试一次')
+    keep({ ...begun, door })
+    void record(door)
+  }
+
+  async function checkReturn(): Promise<unknown> {
+    const { door, ...begun } = swap.value!
+    const { ok, msg, isOpen, battery } = await askDoor(cabinet, door!, RETURN)
+    if (!ok) return notice(msg)
+    if (isOpen) return (await alertDialog('还有未关闭的仓门，请将电池放入仓门中并关好仓门！', '提示')) && checkReturn()
+    if (battery !== own.value) {
+      const content = '检测到您这边并未归还电池，请返回重新操作！'
+      const goesOn = await confirmDialog({ title: '提示', content, confirmText: '重新归还', cancelText: '返回' })
+      // a door that has served somebody else by now stays shut
+      if (goesOn && !battery) return reopen(door!)
+      keep()
+      return goesOn ? guides.begin.run() : navigateBack()
+    }
+    keep({ ...begun, isReturned: true })
+    notice('请点击可借标识仓门！')
+    await loadDoors()
+  }
+
+  const openLock = (lockNumber: string) =>
+    askCabinet('openLock', { deviceNumber: cabinet, lockNumber, userId: trips.userInfo.id, operateType: 2 })
+
+  async function reopen(door: string) {
+    const { ok, msg, data } = await during('开门中', () => openLock(door))
+    if (!ok) return notice(msg)
+    keep({ ...swap.value!, door: String(data?.lockNumber ?? door) })
+    const content = '请取出该未识别的电池并关门，重新尝试换电或者到门店更换'
+    if (await confirmDialog({ content, confirmText: '确认取出', showCancel: false })) await checkReturn()
+  }
+
+  async function take(chosen: Door) {
+    const reason = refusalOf(chosen, own.value)
+    if (reason) return notice(reason)
+    if (step.value !== 'choose' && step.value !== 'refused') return notice(guide.value.text)
+    const { lockNumber: door, batteryNumber: battery } = chosen
+    const content = `您将进行换电操作，确定更换电池为设备<${cabinet}>的${door}号门中的电池吗？`
+    if (!(await confirmDialog({ title: '提示', content, confirmText: '打开仓门', cancelText: '重新选择' }))) return
+    const returned = { old: own.value, cabinet, shop: shopId.value, isReturned: true }
+    keep({ ...returned, door, battery })
+    const answer = await during('开启柜门中', () => openLock(door).catch(() => undefined))
+    // the door itself tells what has become of a command without an answer
+    if (!answer) return checkTake()
+    if (answer.ok) return void record(door)
+    keep(returned)
+    notice(answer.msg)
+  }
+
+  async function checkTake(): Promise<unknown> {
+    const { old, cabinet, shop, door, battery } = swap.value!
+    const told = await askDoor(cabinet, door!, TAKE)
+    if (!told.ok) return notice(told.msg)
+    if (told.isOpen) return (await alertDialog('还有未关闭的仓门，请将电池取出并关好仓门！', '提示')) && checkTake()
+    if (!told.battery) return change(battery!, shop)
+    keep({ old, cabinet, shop, isReturned: true })
+    await alertDialog('电池未取出，请重新选择可借电池仓门，开门取出电池！', '提示')
+    await loadDoors()
+  }
+
+  async function change(battery: string, shopId: string) {
+    const { ok, msg } = await during('更换中', () => changeBattery(battery, shopId))
+    if (!ok) {
+      keep({ ...swap.value!, isRefused: true })
+      return notice(msg)
+    }
+    own.value = battery
+    await finish()
+  }
+
+  async function finish() {
+    keepSwap()
+    // what is noted there was the lock of the old battery
+    trips.setmarkbluenum(0)
+    await alertDialog('换电成功，点击确定后查看当前电池信息！', '温馨提示')
+    await backTo(page, 'trip/pages/MyNewBattery/MyNewBattery')
+  }
+
+  /** What the rider does now, and the button with which he goes on. */
+  const guides = {
+    begin: {
+      text: '请点击开始换电进行换电操作！',
+      next: '开始换电',
+      run: () => during('开启柜门中', openForReturn),
+    },
+    return: {
+      text: '仓门已开启，请将电池放至开启的柜门中，放好后请关好仓门并点击下一步',
+      next: '下一步',
+      run: checkReturn,
+    },
+    choose: { text: '电池归还成功！请在可借电池列表中选择你需要的电池型号，然后点击开门！' },
+    take: {
+      text: '仓门已开启，请确定电池已取出并将仓门关闭，然后点击下一步继续换电操作！',
+      next: '下一步',
+      run: checkTake,
+    },
+    refused: {
+      text: '电池更换没有成功，请点击下一步再试一次，或选择其余可借电池！',
+      next: '下一步',
+      run: checkTake,
+    },
+    done: { text: '' },
+  }
+  const guide = computed((): { text: string; next?: string; run?: () => Promise<unknown> } => guides[step.value])
+  /** The door that was opened for him here. */
+  const openDoor = computed(() => (guide.value.next && swap.value?.cabinet === cabinet ? swap.value.door : undefined))
+  return { step, guide, openDoor, take, lookAgain, finish }
+}
