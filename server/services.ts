@@ -2,8 +2,8 @@ import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { accountByToken } from './core/accounts.ts'
 import { Call, Refusal, type Controller } from './core/call.ts'
-import { storedFile, storeSigned } from './core/files.ts'
-import { picture } from './core/pictures.ts'
+import { fileRoutes } from './core/files.ts'
+import { drawing } from './core/stills.ts'
 import { ridePicture } from './core/ride.ts'
 import { accountControllers, accountRoutes } from './account/index.ts'
 import { localControllers, localRoutes } from './local/index.ts'
@@ -89,7 +89,7 @@ services.all('/trip-api/*', async context => {
 services.get('/img/:name', context => {
   context.header('cache-control', 'public, max-age=31536000, immutable')
   context.header('content-type', 'image/svg+xml')
-  return context.body(picture(context.req.param('name').split('.')[0]))
+  return context.body(drawing(context.req.param('name').split('.')[0]))
 })
 
 services.get('/trip-static/*', context => {
@@ -100,23 +100,7 @@ services.get('/trip-static/*', context => {
   return context.body(drawing)
 })
 
-services.get('/files/*', context => {
-  const file = storedFile(decodeURIComponent(context.req.path.slice('/files/'.length)))
-  if (!file) return context.notFound()
-  return context.body(file.bytes, 200, { 'content-type': file.type, 'x-content-type-options': 'nosniff' })
-})
-
-// the object store: takes a file under the key and with the policy that the app API signed
-services.post('/files/', async context => {
-  try {
-    await storeSigned(await context.req.parseBody())
-    return context.body(null, 200)
-  } catch (error) {
-    return context.text((error as Error).message, 403)
-  }
-})
-
-for (const routes of [shellRoutes, mallRoutes, accountRoutes, localRoutes]) services.route('/', routes)
+for (const routes of [fileRoutes, shellRoutes, mallRoutes, accountRoutes, localRoutes]) services.route('/', routes)
 
 services.onError((error, context) => {
   console.error(error)

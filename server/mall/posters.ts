@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { thing } from '../core/pictures.ts'
+import { adverts } from './adverts.ts'
 import { activityRule } from './cart.ts'
 
 interface Poster {
@@ -88,6 +89,7 @@ export const posters: Record<string, Poster> = {
     ink: '#1d3f8c',
     ...small,
   },
+  ...adverts,
 }
 
 function draw({ title, text, button, picture, colors, ink, width, height }: Poster) {

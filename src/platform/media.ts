@@ -49,12 +49,15 @@ const sources = [
 
 export const pickImages = (most = 1) => pickFiles('image/*', most)
 
-/** How long a video runs, in seconds. Rejects for a file that is none. */
-export function videoLength({ path }: PickedFile): Promise<number> {
+/** How long a video runs, in seconds, and its size as it is shown. Rejects for a file that is none. */
+export function videoInfo({ path }: PickedFile): Promise<{ duration: number; width: number; height: number }> {
   const video = document.createElement('video')
   video.preload = 'metadata'
   return new Promise((resolve, reject) => {
-    video.onloadedmetadata = () => resolve(video.duration)
+    video.onloadedmetadata = () => {
+      const { duration, videoWidth: width, videoHeight: height } = video
+      resolve({ duration, width, height })
+    }
     video.onerror = () => reject(new PhoneError('failed'))
     video.src = path
   })

@@ -73,6 +73,8 @@ export interface Bill {
   begun: Map<string, boolean>
   /** The payment of which the other app says that it is paid, while the server has yet to say so. */
   confirming?: string
+  /** The page of the payment server that collects it, once there is one. */
+  webPage?: string
   /** Set once it is paid. */
   paid?: PaidAnswer
 }
