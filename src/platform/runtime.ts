@@ -68,16 +68,19 @@ export function colourSystemBars(isLight: boolean) {
 /** Does the person see the app? Another one that was opened lies over it. */
 export const isInFront = () => document.visibilityState === 'visible'
 
-/** Runs whenever the person comes back to the app. Returns its own end. */
-export function onForeground(hook: () => void) {
+const onAppState = (wanted: boolean) => (hook: () => void) => {
   if (isPhone) {
-    const listening = App.addListener('appStateChange', ({ isActive }) => isActive && hook())
+    const listening = App.addListener('appStateChange', ({ isActive }) => isActive === wanted && hook())
     return () => void listening.then(listener => listener.remove())
   }
-  const seen = () => isInFront() && hook()
-  document.addEventListener('visibilitychange', seen)
-  return () => document.removeEventListener('visibilitychange', seen)
+  const changed = () => isInFront() === wanted && hook()
+  document.addEventListener('visibilitychange', changed)
+  return () => document.removeEventListener('visibilitychange', changed)
 }
+/** Runs whenever the person comes back to the app. Returns its own end. */
+export const onForeground = onAppState(true)
+/** Runs whenever he leaves it, be it for a moment, or locks the phone. Returns its own end. */
+export const onBackground = onAppState(false)
 
 /**
  * Waits for the word of another app that lies over this one. Who comes back from there by hand brings none: then the

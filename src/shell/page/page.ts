@@ -1,4 +1,5 @@
 import { inject, onBeforeMount, onMounted, onScopeDispose } from 'vue'
+import { onBackground } from '@/platform/runtime'
 import * as dialogs from './dialogs'
 import * as navigation from './navigation'
 import { runHook, runHooks, topPage, type HookKind, type OpenPage } from './navigation'
@@ -50,6 +51,11 @@ export function usePage() {
       )
     },
     onHide: on('hide'),
+    /** Runs when the person sees the page no longer: another one lies over it, or he has left the app. */
+    onUnseen(hook: () => unknown) {
+      on('hide')(hook)
+      onScopeDispose(onBackground(() => isOnTop() && hook()))
+    },
     /** Runs once the page has left the stack; the page under it is on top then. */
     onClose: on('close'),
     onBottom: on('bottom'),
