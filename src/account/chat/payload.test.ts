@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { goodsPayload, holdsLink, picturePayload, readPayload, summaryOf, textPayload, videoPayload } from './payload'
+import { goodsPayload, picturePayload, readPayload, summaryOf, textPayload, videoPayload } from './payload'
 
 vi.mock('@/platform/runtime', () => ({ origin: 'https://app.example' }))
 
@@ -15,15 +15,6 @@ describe('what is typed arrives as it was typed', () => {
     [`<img src=x onerror="alert(1)">`, [text(`<img src=x onerror="alert(1)">`)]],
   ])('%s', (typed, shown) => expect(readPayload(textPayload(typed))).toEqual(shown))
 })
-
-test('links are told by six spellings', () =>
-  expect(['a http://b', 'WWW.c', 'awww.d', 'Http://e', 'f.com'].map(holdsLink)).toEqual([
-    true,
-    true,
-    true,
-    false,
-    false,
-  ]))
 
 test('a picture, a video and a product card are read back', () => {
   const address = 'https://app.example/files/a.jpg'

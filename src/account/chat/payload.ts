@@ -22,11 +22,8 @@ const wordOf = new Map(faces.map(face => [face.url, face.alt]))
 /** Where the app's own copy of a face lies. */
 export const emojiAddress = (file: string) => ownFile(EMOJI_PATH + file)
 
-const markers = ['http://', 'https://', 'www.', 'HTTP://', 'HTTPS://', 'WWW.']
 /** Words that people don't throw at each other here. */
 const masked = ['滚', '操', '傻逼', '你妈', '日']
-
-export const holdsLink = (typed: string) => markers.some(marker => typed.includes(marker))
 
 const escape = (text: unknown) =>
   String(text ?? '')
