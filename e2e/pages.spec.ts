@@ -17,7 +17,8 @@ test('every address is there once', () => {
 })
 
 // The entry page sends on at once, the maintenance page has no way out, the profile pages go on with what a login has
-// begun, the chat room needs somebody to talk to, and the others are blank by design.
+// begun, the chat room needs somebody to talk to, a player its video, a new phone
+// number the proof of the old one, and the others are blank by design.
 const passing = [
   'communityPage/loginInit/information',
   'communityPage/loginInit/label',
@@ -25,8 +26,11 @@ const passing = [
   'pages/register/init',
   'pages/register/maintain',
   'shopPage/message/room',
+  'communityPage/publish/playvideo',
+  'communityPage/publish/circlevideo',
   'shopPage/member/getmember',
   'navPage/codePage/excessivePage',
+  'navPage/userInfo/newPhone',
 ]
 
 for (const [name, pages] of Object.entries(areas))

@@ -139,15 +139,19 @@ async function pages() {
     console.log(`  ${path.padEnd(44)} ${(await open(path)).toFixed(0)} ms`)
   }
 
-  console.log('\nScrolling 1,000 rows')
-  const scroll = async (name, path, call, list, id) => {
-    await page.route(`**/${call}`, async route => {
+  /** Answers of a call have so many rows. */
+  const lengthen = (length, call, list, id) =>
+    page.route(`**/${call}`, async route => {
       const answer = await (await route.fetch()).json()
       const some = list ? answer.Data[list] : answer.Data
-      const rows = Array.from({ length: 1000 }, (_, index) => ({ ...some[index % some.length], [id]: `b${index}` }))
+      const rows = Array.from({ length }, (_, index) => ({ ...some[index % some.length], [id]: `b${index}` }))
       const Data = list ? { ...answer.Data, [list]: rows, TotalCount: rows.length } : rows
       await route.fulfill({ json: { ...answer, Data } })
     })
+
+  console.log('\nScrolling 1,000 rows')
+  const scroll = async (name, path, call, list, id) => {
+    await lengthen(1000, call, list, id)
     await open(path)
     await sleep(2000)
     const { frames, slow } = await page.evaluate(async () => {
@@ -177,8 +181,60 @@ async function pages() {
 
   for (let count = await page.locator('main.page').count(); count < 30; count++)
     await open(`pages/goodsDetail/goodsDetail?productId=p${(count % 60) + 1}`)
-  await devtools.send('HeapProfiler.collectGarbage')
-  const { usedSize } = await devtools.send('Runtime.getHeapUsage')
-  console.log(`\nMemory with 30 pages open  ${(usedSize / 1048576).toFixed(0)} MB`)
+  console.log(`\nMemory with 30 pages open  ${(await memory(devtools)).toFixed(0)} MB`)
+
+  await lengthen(60, 'Video/GetVideoList', 'List', 'VideoId')
+  await swipeVideos(page, devtools)
   await browser.close()
+}
+
+/** In MB, without what nobody needs any more. */
+async function memory(devtools) {
+  await devtools.send('HeapProfiler.collectGarbage')
+  return (await devtools.send('Runtime.getHeapUsage')).usedSize / 1048576
+}
+
+/** Fifty swipes through the feed of videos: how smooth they are, what is seen at once, and what is left of them. */
+async function swipeVideos(page, devtools) {
+  await page.evaluate(() => (location.hash = '#/pages/vertical-swiper/vertical-swiper'))
+  const touch = (type, y) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 180, y }] : [] }).then(() => sleep(12))
+  /** Moves to the next video. Tells its frames in ms, whether it came with a picture, and when it played. */
+  async function swipe() {
+    const seen = page.evaluate(async () => {
+      const current = () => document.querySelector('main.page:not(.covered) article:not([inert])')
+      const before = current()
+      const frames = []
+      const from = performance.now()
+      let [last, arrived, hadPicture] = [from, 0, false]
+      while (last - from < 5000) {
+        const now = await new Promise(requestAnimationFrame)
+        frames.push(now - last)
+        last = now
+        const [video, picture] = ['video', 'img'].map(kind => current()?.querySelector(kind))
+        if (!arrived && current() !== before) {
+          arrived = now
+          hadPicture = video.readyState > 1 || (picture.complete && picture.naturalWidth > 0)
+        }
+        if (arrived && video.currentTime > 0) return { frames, hadPicture, wait: now - arrived }
+      }
+      return { frames, hadPicture, wait: Infinity }
+    })
+    await touch('touchStart', 600)
+    for (let step = 1; step <= 10; step++) await touch('touchMove', 600 - step * 30)
+    await touch('touchEnd')
+    return seen
+  }
+  await sleep(2000)
+  for (let count = 0; count < 5; count++) await swipe()
+  const before = await memory(devtools)
+  const swipes = []
+  for (let count = 0; count < 50; count++) swipes.push(await swipe())
+  const frames = swipes.flatMap(({ frames }) => frames)
+  const waits = swipes.map(({ wait }) => wait).sort((one, other) => one - other)
+  console.log('\nFifty swipes through the videos')
+  console.log(`  frames late        ${frames.filter(time => time > 34).length} of ${frames.length}`)
+  console.log(`  first frame there  ${swipes.filter(({ hadPicture }) => hadPicture).length} of 50`)
+  console.log(`  plays after        ${waits[25].toFixed(0)} ms, ${waits[49].toFixed(0)} at most`)
+  console.log(`  memory             ${before.toFixed(1)} MB before, ${(await memory(devtools)).toFixed(1)} MB after`)
 }

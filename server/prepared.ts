@@ -11,7 +11,10 @@ import { actions, tripActions } from './services.ts'
 import { addNotice, notices } from './shell/notices.ts'
 import { read, write } from './shell/chat.ts'
 import { likedCourses } from './social/courseBook.ts'
+import { fillFollows } from './social/follows.ts'
 import { meet, townsfolk } from './social/people.ts'
+import { fillCircle } from './social/postsTown.ts'
+import { fillFeed } from './social/videoTown.ts'
 import { gifts, giftActs } from './trip/cards.ts'
 import { findPile, pileActs } from './trip/charging.ts'
 import { rentalOrders, shopActs } from './trip/orders.ts'
@@ -404,6 +407,9 @@ export function prepareAccount() {
   setInterval(renew, 10 * 60000).unref()
 
   makeFriends()
+  fillCircle()
+  fillFeed()
+  fillFollows(me)
   ask('Aircraft/CreateOrder', seatTo('HGH', 5, '王小明'))
 
   const cart = { 'p3-3': 1, 'p7-1': 1, 'p10-1': 1, 'p11-2': 2 }

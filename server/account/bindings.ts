@@ -25,8 +25,8 @@ export const storeOf = perUser<StoreApplication>(() => ({
 // somebody who owns a store, to sign in as
 Object.assign(storeOf(addAccount('13800000001', { UserName: '陈掌柜', hasProfile: true })), {
   AuditStatus: 1,
-  ShopId: 's1',
-  ShopName: '朔贝数码旗舰店',
+  ShopId: 's11',
+  ShopName: '城市特卖仓',
   idCard: '440301198506121233',
 })
 

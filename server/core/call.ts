@@ -28,6 +28,8 @@ export class Fields {
     const value = this.get(name)
     return Array.isArray(value) ? value.map(String) : this.text(name).split(',').filter(Boolean)
   }
+  /** The fields of a record inside; none when there is no such record. */
+  record = (name: string) => new Fields(Object(this.get(name)))
   records(name: string): Fields[] {
     const value = this.get(name)
     return Array.isArray(value)

@@ -34,12 +34,14 @@ const shopDetail = byShop((found, call) => {
 }, shopRecord)
 
 const shopMeals = byShop(({ ShopId }, call) => {
+  const name = call.text('productName').toLowerCase()
   const rows = meals
-    .filter(meal => meal.ShopId === ShopId)
+    .filter(meal => meal.ShopId === ShopId && meal.ProductName.toLowerCase().includes(name))
     .map(({ ProductId, ProductName, label, pictures, specs: [{ MemberPrice, Price, StockAmount }] }) => ({
       ProductId,
       ProductName,
       ProductLabel: label,
+      ProductDescribe: label,
       ImagePath: pictures[0],
       MemberPrice,
       Price,

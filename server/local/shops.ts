@@ -86,6 +86,7 @@ export const shops: Controller = {
     const [longitude, latitude] = [call.number('shopLongitude'), call.number('shopLatitude')]
     const [name, category] = [call.text('shopName').toLowerCase(), call.number('categoryId')]
     const categoryName = categories.flat().find(({ CategoryID }) => CategoryID === category)?.CategoryName
+    const range = call.number('distanceRange')
     const all = nearbyShops.map(shop => ({ ...shop, Distance: distance(longitude, latitude, shop) }))
     // nobody walks to another city; who is in none of theirs sees them all
     const around = all.filter(shop => shop.Distance < 90)
@@ -93,6 +94,7 @@ export const shops: Controller = {
       .filter(shop => `${shop.ShopName} ${shop.ShopCategory}`.toLowerCase().includes(name))
       .filter(shop => !category || shop.ShopCategory === categoryName)
       .filter(shop => !call.flag('isRecommended') || shop.ShopReviews >= 4.7)
+      .filter(shop => !range || shop.Distance <= range)
       .sort((one, other) => one.Distance - other.Distance)
     return paged(rows, call)
   },

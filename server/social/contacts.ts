@@ -6,8 +6,11 @@ import { shops } from '../mall/catalogue.ts'
 import { send } from '../shell/chat.ts'
 import { sendCounts } from '../shell/lines.ts'
 import { readNotices } from '../shell/notices.ts'
-import { accept, askFriend, findPerson, knownBy, meet, requestsTo, type Between } from './people.ts'
+import { focusState } from './follows.ts'
+import { accept, askFriend, findPerson, knownBy, meet, requestsTo, townsfolk, type Between } from './people.ts'
+import { postsOf } from './postsBook.ts'
 import { profileOf, tagsOf } from './profile.ts'
+import { fansOf, followedBy, isPublic, videosOf } from './videoBook.ts'
 
 /** The last word before which a name of each letter stands, by its sound. */
 const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ']
@@ -24,6 +27,9 @@ const friendState = (me: Account, other: Account) => {
   const between = knownBy(me).get(other.UserId)?.between
   return me === other || (between && between !== 4) ? 1 : 0
 }
+
+// somebody of the town sells what she grows
+Object.assign(storeOf(townsfolk[6]), { AuditStatus: 1, ShopId: 's9', ShopName: '慢时光花房' })
 
 export const contacts: Controller = {
   'IM/GetUserList': signedIn(call => {
@@ -104,11 +110,12 @@ export const contacts: Controller = {
   }),
 
   'Video/GetPersonalPage': signedIn(call => {
-    const other = findPerson(call.text('userId'))
+    const other = call.text('userId') ? findPerson(call.text('userId')) : call.user
+    const isOwn = other === call.user
     const { UserId, UserSig, UserName, UserPicture, UserSex } = other
     const { ShuoBeiNum, PersonalProfile, PartnerLevel } = profileOf(other)
-    const { AuditStatus, ShopId, ShopName } = storeOf(other)
-    const hasShop = AuditStatus === 1
+    const { AuditStatus, ShopId } = storeOf(other)
+    const shop = AuditStatus === 1 ? shops.find(shop => shop.ShopId === ShopId) : undefined
     return {
       UserId,
       UserSig,
@@ -120,10 +127,16 @@ export const contacts: Controller = {
       VipState: isMember(other),
       PartnerLevel,
       TagList: tagsOf(other),
-      ShopName: hasShop ? ShopName : '',
-      ShopType: hasShop ? 1 : 0,
-      ShopId: hasShop ? ShopId : '',
-      FriendState: friendState(call.user, other),
+      ShopName: shop?.ShopName ?? '',
+      ShopPortraitImageUrl: shop?.ShopPortraitImageUrl ?? '',
+      ShopType: shop ? 1 : 0,
+      ShopId: shop?.ShopId ?? null,
+      FriendState: isOwn ? 2 : friendState(call.user, other),
+      FocusState: focusState(call.user, other),
+      FocusNum: followedBy(other).size,
+      FansNum: fansOf(other).length,
+      DynamicNum: postsOf(other).length,
+      VideoNum: videosOf(other).filter(video => isOwn || isPublic(video)).length,
     }
   }),
 }

@@ -55,7 +55,13 @@ export function accept(me: Account, from: Account, note: string) {
  * their level when they are recommenders.
  */
 const rows: [name: string, sex: number, picture: string, hello: string, about: string, level?: string][] = [
-  ['林晓晓', 1, '', '哈哈，好呀，周末见！', '周末骑行，平时摸鱼。'],
+  [
+    '林晓晓',
+    1,
+    '',
+    '哈哈，好呀，周末见！',
+    '周末骑行爱好者，带你发现深圳的海边小路和街角小店。想一起骑的朋友，留言告诉我你从哪里出发，我来排路线。',
+  ],
   ['陈师傅', 0, '', '收到，电池给您留着，到店报手机号就行。', '修车二十年，电动车有问题找我。'],
   ['苏念', 1, 'cat-face+cherry-blossom', '喵～看到啦，晚点回你。', '养了两只猫，偶尔画画。'],
   ['周大海', 0, '', '行，回头我把清单发你。', '跑步、咖啡、好物分享。', '绿钻店长'],

@@ -87,9 +87,38 @@ export async function compressImage(file: PickedFile, quality: number, longest =
   return { path: URL.createObjectURL(blob), name: file.name.replace(/\.\w+$/, '') + '.jpg', blob }
 }
 
+/** The shorter side of a smaller video, in pixels, and how many bits a second of it takes. */
+const SHORT_SIDE = 720
+const BITRATE = 3_500_000
+
+/**
+ * Makes a smaller MP4 of a video, which takes a while. Rejects where the phone can't, or would lose picture or sound.
+ */
+export async function compressVideo({ name, blob }: PickedFile): Promise<PickedFile> {
+  const { BlobSource, BufferTarget, Conversion, Input, MP4, Mp4OutputFormat, Output, QTFF, Quality, WEBM } =
+    await import('mediabunny')
+  const target = new BufferTarget()
+  const conversion = await Conversion.init({
+    input: new Input({ source: new BlobSource(blob), formats: [MP4, QTFF, WEBM] }),
+    output: new Output({ format: new Mp4OutputFormat(), target }),
+    async video(track) {
+      const [width, height] = [await track.getDisplayWidth(), await track.getDisplayHeight()]
+      const side = Math.min(SHORT_SIDE, width, height)
+      return { ...(width < height ? { width: side } : { height: side }), quality: new Quality({ bitrate: BITRATE }) }
+    },
+  })
+  // some phones record the sound a second time, in a form that only they can play
+  const { isValid, utilizedTracks, discardedTracks } = conversion
+  const isWhole = discardedTracks.every(({ track }) => utilizedTracks.some(({ type }) => type === track.type))
+  if (!isValid || !isWhole) throw new PhoneError('unavailable')
+  await conversion.execute()
+  const smaller = new Blob([target.buffer!], { type: 'video/mp4' })
+  return { path: URL.createObjectURL(smaller), name: name.replace(/\.\w+$/, '') + '.mp4', blob: smaller }
+}
+
 /** Fetches a file. Resolves with an address of it on this phone. */
 export async function download(address: string) {
-  const response = await fetch(address)
+  const response = await fetch(safeAddress(address))
   if (response.status !== 200) throw new PhoneError('failed')
   return URL.createObjectURL(await response.blob())
 }
@@ -105,14 +134,25 @@ export async function saveToAlbum(address: string, name: string) {
   }
   const { Media } = await import('@capacitor-community/media')
   const path = await dataAddress(await (await fetch(address)).blob())
-  if (platformName() !== 'android') return void (await Media.savePhoto({ path }))
-  // Android saves into an album of a name only
-  const album = async () => (await Media.getAlbums()).albums.find(({ name }) => name === ALBUM)?.identifier
-  if (!(await album())) await Media.createAlbum({ name: ALBUM })
-  await Media.savePhoto({ path, albumIdentifier: await album(), fileName: name.replace(/\.\w+$/, '') })
+  await Media.savePhoto({ path, albumIdentifier: await ownAlbum(), fileName: name.replace(/\.\w+$/, '') })
+}
+
+/** The same for a video, which is too large to pass on: the phone fetches it by itself. */
+export async function saveVideoToAlbum(address: string, name: string) {
+  if (!isPhone) return saveToAlbum(await download(address), name)
+  const { Media } = await import('@capacitor-community/media')
+  await Media.saveVideo({ path: safeAddress(address), albumIdentifier: await ownAlbum() })
 }
 
 const ALBUM = '朔贝乐'
+/** Android saves into an album of a name only. */
+async function ownAlbum() {
+  if (platformName() !== 'android') return
+  const { Media } = await import('@capacitor-community/media')
+  const find = async () => (await Media.getAlbums()).albums.find(({ name }) => name === ALBUM)?.identifier
+  if (!(await find())) await Media.createAlbum({ name: ALBUM })
+  return find()
+}
 
 const dataAddress = (blob: Blob) =>
   new Promise<string>((resolve, reject) => {
@@ -125,7 +165,7 @@ const dataAddress = (blob: Blob) =>
 /** A picture in the size of a stamp, as text. Resolves with nothing when it can't be had, or not soon. */
 export async function thumbnail(address: string) {
   const late = new Promise<undefined>(resolve => setTimeout(resolve, 3000))
-  const drawn = download(safeAddress(address)).then(async path => {
+  const drawn = download(address).then(async path => {
     const blob = await toJpeg(path, 70, 200).finally(() => URL.revokeObjectURL(path))
     return dataAddress(blob)
   })

@@ -36,9 +36,16 @@ const owners = {
   historyList: 'person',
   shop_history: 'person',
   shop_history2: 'person',
+  shop_history_store1: 'person',
+  shop_history_store2: 'person',
   storage_name: 'person',
   shuoBeiNum: 'person',
   taking_url: 'person',
+
+  // his own store, and what he has written under a video and linked to it before it is published
+  shopId: 'person',
+  storeWord: 'person',
+  storage_Data: 'person',
 
   // lists that are shown until the server answers
   bannerList: 'person',
@@ -55,6 +62,7 @@ const owners = {
   // pages tell each other by these that there is something new
   isDynamic: 'person',
   isVideo: 'person',
+  isNews: 'person',
   ispromoCode: 'person',
   isdiscounts: 'person',
   isBiller: 'person',

@@ -8,6 +8,8 @@ export interface PageRow {
   title?: string
   /** One of the five tabs; a tab is only ever switched to. */
   isTabBar?: boolean
+  /** A dark page, and the bar of the tabs goes with it. */
+  isDark?: boolean
   /** The way back leaves the app here. */
   isQuit?: boolean
   /** Nothing opens while this page is shown; only a relaunch leads away from it. */
@@ -33,7 +35,7 @@ export type Query = Record<string, string>
 export type QueryInput = Record<string, string | number | boolean | undefined | null>
 
 type Hook = () => unknown
-const kinds = ['show', 'hide', 'bottom', 'pullDown', 'back', 'titleButton', 'close'] as const
+const kinds = ['show', 'hide', 'bottom', 'pullDown', 'back', 'titleButton', 'tabTap', 'close'] as const
 export type HookKind = (typeof kinds)[number]
 
 /** An open page: one instance of its screen, alive until it leaves the stack. */

@@ -73,6 +73,8 @@ export function usePage() {
       return () => void page.hooks.back.delete(hold)
     },
     onTitleButton: on('titleButton'),
+    /** The person taps the tab that is open. It shows a loading mark until the hook's promise settles. */
+    onTabTap: on('tabTap'),
     navigateTo: whileOnTop(navigation.navigateTo),
     redirectTo: whileOnTop(navigation.redirectTo),
     switchTab: whileOnTop(navigation.switchTab),

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isPlainText, mobileOf } from './checks'
+import { holdsLink, isPlainText, mobileOf } from './checks'
 
 it.each(['50%-off', 'USB_C 充电线', '冬季，新款。', '3.5mm耳机？', ''])('takes "%s" for plain text', text => {
   expect(isPlainText(text)).toBe(true)
@@ -23,4 +23,12 @@ it.each([
   ['075583210000', ''],
 ])('%s is the mobile number "%s"', (digits, mobile) => {
   expect(mobileOf(digits)).toBe(mobile)
+})
+
+it('tells links by six spellings', () => {
+  expect(['a http://b', 'WWW.c', 'awww.d', 'Http://e', 'f.com'].filter(holdsLink)).toEqual([
+    'a http://b',
+    'WWW.c',
+    'awww.d',
+  ])
 })

@@ -44,3 +44,7 @@ export const noSpecial = (message: string) => test(value => !hasSpecial(value), 
 /** Names and search words that the server takes hold neither special characters nor emoji. */
 export const isPlainText = (text: string) => !hasSpecial(text) && !hasEmoji(text)
 export const plainText = (message: string) => test(isPlainText, message)
+
+const links = ['http://', 'https://', 'www.', 'HTTP://', 'HTTPS://', 'WWW.']
+/** What people write to each other leads to no web page. */
+export const holdsLink = (typed: string) => links.some(link => typed.includes(link))

@@ -1,0 +1,221 @@
+import { expect, test, type Page } from '@playwright/test'
+import { agree, expectPage, go, holdCalls, loseAnswer, open, signIn, tap, top } from './person'
+
+const FEED = 'pages/vertical-swiper/vertical-swiper'
+/** The video on the screen; its neighbours are there too. */
+const shown = (page: Page) => top(page).getByRole('article')
+const author = (page: Page) => shown(page).getByRole('heading')
+const tab = (page: Page, name: string) => page.getByRole('navigation').getByText(name)
+
+/** The videos that play now, on whichever page, by their files. */
+const playing = (page: Page) =>
+  page.evaluate(() =>
+    [...document.querySelectorAll('video')].filter(({ paused }) => !paused).map(({ src }) => src.split('/').pop()),
+  )
+/** The video on the screen plays, and no other. */
+async function expectOne(page: Page) {
+  const file = () => shown(page).evaluate(cell => cell.querySelector('video')?.src.split('/').pop())
+  await expect(async () => expect(await playing(page)).toEqual([await file()])).toPass()
+}
+const expectNone = (page: Page) => expect.poll(() => playing(page)).toEqual([])
+
+async function drag(page: Page, from: number, to: number) {
+  const phone = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 180, y }] })
+  await touch('touchStart', from)
+  for (let step = 1; step <= 5; step++) await touch('touchMove', from + ((to - from) * step) / 5)
+  await touch('touchEnd')
+  await phone.detach()
+}
+const swipe = (page: Page) => drag(page, 600, 200)
+
+/** Remembers how many videos have ever played at the same time. */
+const countVoices = (page: Page) =>
+  page.addInitScript(() => {
+    const most = () => Number(document.documentElement.dataset.voices ?? 0)
+    const count = () => {
+      const voices = [...document.querySelectorAll('video')].filter(({ paused }) => !paused).length
+      document.documentElement.dataset.voices = String(Math.max(most(), voices))
+    }
+    document.addEventListener('play', count, true)
+  })
+
+test('one video plays, and only while the person looks at it', async ({ page }) => {
+  await countVoices(page)
+  await signIn(page)
+  await tab(page, '视界').click()
+  await expectOne(page)
+  const first = await author(page).textContent()
+  await swipe(page)
+  await expect(author(page)).not.toHaveText(first!)
+  await expectOne(page)
+
+  await tap(page, '暂停')
+  await expectNone(page)
+  await tap(page, '播放')
+  await expectOne(page)
+
+  // a page over it, another tab, and a phone that is locked; a later video waits for a tap on his return
+  const follow = shown(page).getByRole('button', { name: '关注' })
+  await follow.click()
+  await expect(follow).toBeHidden()
+  await shown(page)
+    .getByRole('button', { name: (await author(page).textContent())! })
+    .click()
+  await expectPage(page, 'communityPage/mine/myVideo/videoDetail')
+  await expectNone(page)
+  await page.goBack()
+  await tap(page, '播放')
+  await expectOne(page)
+  await tab(page, '消息').click()
+  await expectNone(page)
+  await tab(page, '视界').click()
+  await tap(page, '播放')
+  const lock = (state: string) =>
+    page.evaluate(value => {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
+  await expectOne(page)
+  await lock('hidden')
+  await expectNone(page)
+  await lock('visible')
+
+  // whom he follows has a list of his own
+  const followed = await author(page).textContent()
+  await top(page).getByRole('tab', { name: '关注' }).click()
+  await expect(author(page)).toHaveText(followed!)
+  await expectOne(page)
+
+  // a list that comes after he has gone plays nothing
+  const release = await holdCalls(page, '**/Video/GetVideoList')
+  await top(page).getByRole('tab', { name: '推荐' }).click()
+  await tab(page, '我的').click()
+  const answer = page.waitForResponse('**/Video/GetVideoList')
+  release()
+  await answer
+  await page.waitForTimeout(500)
+  expect(await playing(page)).toEqual([])
+  expect(await page.locator('html').getAttribute('data-voices')).toBe('1')
+})
+
+test('two taps like a video, two on the tab and a pull begin anew', async ({ page }) => {
+  await signIn(page)
+  await tab(page, '视界').click()
+  await expectOne(page)
+  const like = shown(page).getByRole('button', { name: '点赞' })
+  const likes = Number(await like.textContent())
+  // whoever has just opened a page taps it once
+  await page.waitForTimeout(500)
+  await shown(page).getByRole('button', { name: '暂停' }).dblclick()
+  await expect(like).toHaveText(String(likes + 1))
+  await page.waitForTimeout(600)
+  await expectOne(page)
+
+  const first = await author(page).textContent()
+  await swipe(page)
+  await expect(author(page)).not.toHaveText(first!)
+  // what he has seen comes last
+  const list = page.waitForRequest('**/Video/GetVideoList')
+  await tab(page, '视界').dblclick()
+  expect((await list).postDataJSON()).toMatchObject({ IsFocus: false, pageIndex: 1, pageSize: 3 })
+  await expect(author(page)).toHaveText(first!)
+  const report = page.waitForRequest('**/Video/AddVideoWatchRecord')
+  await drag(page, 200, 500)
+  expect((await report).postDataJSON().videoId).toHaveLength(2)
+  await expect(author(page)).not.toHaveText(first!)
+})
+
+test('a comment is written once whatever gets lost, and answered', async ({ page }) => {
+  await signIn(page, undefined, '阿海')
+  await go(page, FEED)
+  const comments = shown(page).getByRole('button', { name: '评论' })
+  const count = Number(await comments.textContent())
+  await comments.click()
+  const sheet = page.getByRole('dialog', { name: '评论' })
+  await expect(sheet.getByRole('article')).toHaveCount(6)
+  await sheet.getByRole('button', { name: '点击查看更多' }).click()
+  await expect(sheet.getByText('没有更多评论了~')).toBeVisible()
+
+  const write = async (words: string) => {
+    await page.getByRole('textbox').fill(words)
+    await page.getByRole('button', { name: '发送' }).click()
+  }
+  await loseAnswer(page, '**/Video/CommentVideo')
+  await sheet.getByRole('button', { name: '说点什么吧~' }).click()
+  await write('海风真好')
+  const own = sheet.getByRole('article').filter({ hasText: '海风真好' })
+  await expect(own).toHaveCount(1)
+  await expect(sheet.getByRole('heading')).toHaveText(`评论(${count + 1})`)
+
+  // what is refused isn't lost
+  await page.route('**/Video/CommentVideo', route => route.fulfill({ json: { ErrorCode: 500, Msg: '含有敏感词' } }), {
+    times: 1,
+  })
+  const other = sheet.getByRole('article').filter({ hasText: '骑车过去要多久' })
+  await other.getByRole('button', { name: '回复' }).last().click()
+  await expect(page.getByPlaceholder('回复：林晓晓')).toBeVisible()
+  await write('我也想知道')
+  await expect(page.getByText('含有敏感词')).toBeVisible()
+  await other.getByRole('button', { name: '回复' }).last().click()
+  await expect(page.getByRole('textbox')).toHaveValue('我也想知道')
+  await write('带我一个')
+  await expect(other).toContainText(/阿海.*回复了林晓晓:.*带我一个/)
+
+  // the author answers while he is there
+  await page.waitForTimeout(5000)
+  await page.goBack()
+  await expect(comments).toHaveText(String(count + 1))
+  await comments.click()
+  await expect(own).toContainText('作者')
+
+  await own.getByText('海风真好').click({ delay: 700 })
+  await agree(page, '是否删除该评论？')
+  await expect(own).toHaveCount(0)
+  await page.goBack()
+  await expect(comments).toHaveText(String(count))
+})
+
+test('a video leads to what it shows', async ({ page, context }) => {
+  await signIn(page)
+  await go(page, FEED)
+  const find = async (name: string) => {
+    await expect(async () => {
+      await swipe(page)
+      await expect(shown(page).getByRole('button', { name })).toBeVisible({ timeout: 1000 })
+    }).toPass()
+  }
+  await find('老街重庆火锅')
+  await tap(page, '商品')
+  const goods = page.getByRole('dialog', { name: '店铺商品' })
+  await expect(goods.getByRole('article')).toContainText('铸铁珐琅锅')
+  await goods.getByRole('button', { name: '购买' }).click()
+  await expectPage(page, 'pages/goodsDetail/goodsDetail')
+  await expectNone(page)
+  await page.goBack()
+  await expect(goods).toBeHidden()
+
+  await tap(page, '老街重庆火锅')
+  await agree(page, '请在应用设置中开启定位权限')
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ longitude: 114.0529, latitude: 22.5461 })
+  await tap(page, '老街重庆火锅')
+  await expect(top(page).getByText('营业时间')).toBeVisible()
+  await page.goBack()
+  await find('手冲咖啡双杯')
+  await tap(page, '手冲咖啡双杯')
+  await expectPage(page, 'navPage/localityPage/comboDetail')
+})
+
+test('a visitor watches, and signs in to join', async ({ page }) => {
+  await open(page, FEED)
+  await expectOne(page)
+  await tap(page, '评论')
+  await agree(page, '您暂未登录，是否前往登录')
+  await expectPage(page, 'pages/login/login')
+  await expectNone(page)
+  await page.goBack()
+  await top(page).getByRole('tab', { name: '关注' }).click()
+  await expect(top(page).getByText('暂无关注视频~')).toBeVisible()
+})

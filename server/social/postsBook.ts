@@ -1,0 +1,66 @@
+import type { Account } from '../core/accounts.ts'
+import { refuse } from '../core/call.ts'
+import { now } from '../core/clock.ts'
+
+export interface Comment {
+  Id: number
+  author: Account
+  text: string
+  /** Whom it answers. */
+  answered?: Account
+  time: number
+}
+
+export interface Post {
+  Id: number
+  author: Account
+  time: number
+  text: string
+  isVideo: boolean
+  /** Where its pictures or its video stand, after the host. */
+  files: string[]
+  width: number
+  height: number
+  /** The address, "zxx" and the words by which it is named, or ''. */
+  place: string
+  longitude: number
+  latitude: number
+  likers: Account[]
+  shares: number
+  /** The newest first, like the posts. */
+  comments: Comment[]
+}
+
+export const posts: Post[] = []
+export const postsOf = (author: Account) => posts.filter(post => post.author === author)
+export const findPost = (id: string) => posts.find(({ Id }) => String(Id) === id)
+export const thePost = (id: string) => findPost(id) ?? refuse('该动态已删除')
+
+let made = 5000
+export function addPost(post: Partial<Post> & Pick<Post, 'author'>) {
+  const whole: Post = {
+    Id: ++made,
+    time: now(),
+    text: '',
+    isVideo: false,
+    files: [],
+    width: 0,
+    height: 0,
+    place: '',
+    longitude: 0,
+    latitude: 0,
+    likers: [],
+    shares: 0,
+    comments: [],
+    ...post,
+  }
+  posts.push(whole)
+  posts.sort((one, other) => other.time - one.time)
+  return whole
+}
+
+export function addComment(post: Post, author: Account, text: string, answered?: Account, time = now()) {
+  post.comments.unshift({ Id: ++made, author, text, answered, time })
+}
+
+export const remove = <Row>(rows: Row[], row: Row) => void rows.splice(rows.indexOf(row), 1)

@@ -1,0 +1,46 @@
+import { storeOf } from '../account/bindings.ts'
+import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { storedFile } from '../core/files.ts'
+import { findGoods } from '../mall/catalogue.ts'
+import { findMeal } from '../mall/meals.ts'
+import { nearbyShop } from '../mall/nearby.ts'
+import { addVideo, type Video } from './videoBook.ts'
+
+const MOST_LETTERS = 140
+const MOST_GOODS = 10
+
+/** The id of somebody's store, '' while he has none that is open. */
+function openStore({ user }: SignedInCall) {
+  const { AuditStatus, ShopId } = storeOf(user)
+  return AuditStatus === 1 ? ShopId : ''
+}
+
+function ownGoods(call: SignedInCall) {
+  const ids = call.list('productId')
+  if (ids.length > MOST_GOODS) refuse(`最多关联${MOST_GOODS}件商品`)
+  if (ids.some(id => findGoods(id).ShopId !== openStore(call))) refuse('只能关联自己店铺的商品')
+  return ids
+}
+
+function linkedPlace(call: SignedInCall): Video['place'] {
+  const id = call.text('associatedId')
+  if (!id) return
+  if (call.number('associatedType') === 2) return { type: 2, id, name: findMeal(id).ProductName }
+  const { ShopName: name } = nearbyShop(id) ?? refuse('店铺不存在')
+  return { type: 1, id, name }
+}
+
+/** How a short video comes into the lists. Its review follows. */
+export const publishing: Controller = {
+  'Video/ShopState': signedIn(call => {
+    const ShopId = openStore(call)
+    return { IsState: !!ShopId, ShopId }
+  }),
+  'Video/UpdateVideo': signedIn(call => {
+    const [file, text] = [call.text('videoUrl'), call.text('videoMsg')]
+    const [, key = ''] = file.split('/files/')
+    if (!storedFile(key)) refuse('视频不存在，请重新上传')
+    if (text.length > MOST_LETTERS) refuse(`最多输入${MOST_LETTERS}个字`)
+    addVideo({ author: call.user, file, text, products: ownGoods(call), place: linkedPlace(call) })
+  }),
+}

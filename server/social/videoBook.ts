@@ -1,0 +1,100 @@
+import { accounts, perUser, type Account } from '../core/accounts.ts'
+import { refuse } from '../core/call.ts'
+import { now } from '../core/clock.ts'
+
+export interface VideoReply {
+  CommentId: number
+  author: Account
+  text: string
+  /** Whom it answers among those who have replied; nobody when it is to the comment itself. */
+  answered?: Account
+  time: number
+}
+export interface VideoComment extends VideoReply {
+  /** The newest first, like the comments. */
+  replies: VideoReply[]
+}
+
+/** What has become of a video: in review, shown to everybody, refused, or taken down later. */
+export const Audit = { WAITING: 0, PASSED: 1, REFUSED: 2, TAKEN_DOWN: 4 } as const
+
+export interface Video {
+  VideoId: number
+  author: Account
+  time: number
+  text: string
+  /** The full address of its file, or the path of one here. */
+  file: string
+  audit: (typeof Audit)[keyof typeof Audit]
+  /** Why it was refused or taken down, or ''. */
+  remark: string
+  /** The goods that it shows, by their ids. */
+  products: string[]
+  /** The shop (1) or the set meal (2) that it shows. */
+  place?: { type: 1 | 2; id: string; name: string }
+  likers: Set<Account>
+  /** Likes of people elsewhere. */
+  likes: number
+  comments: VideoComment[]
+}
+
+/** The newest first. */
+export const videos: Video[] = []
+
+let made = 7000
+export function addVideo(video: Partial<Video> & Pick<Video, 'author' | 'file'>) {
+  const whole: Video = {
+    VideoId: ++made,
+    time: now(),
+    text: '',
+    audit: Audit.WAITING,
+    remark: '',
+    products: [],
+    likers: new Set(),
+    likes: 0,
+    comments: [],
+    ...video,
+  }
+  videos.push(whole)
+  videos.sort((one, other) => other.time - one.time)
+  return whole
+}
+
+export const isPublic = ({ audit }: Video) => audit === Audit.PASSED
+export const videosOf = (author: Account) => videos.filter(video => video.author === author)
+export const likedBy = (account: Account) => videos.filter(video => video.likers.has(account))
+export const findVideo = (id: string) => videos.find(({ VideoId }) => String(VideoId) === id)
+export const theVideo = (id: string) => findVideo(id) ?? refuse('该视频已删除')
+
+export function addComment(video: Video, author: Account, text: string, time = now()) {
+  const comment: VideoComment = { CommentId: ++made, author, text, time, replies: [] }
+  video.comments.unshift(comment)
+  return comment
+}
+export function addReply(comment: VideoComment, author: Account, text: string, answered?: Account, time = now()) {
+  const reply: VideoReply = { CommentId: ++made, author, text, answered, time }
+  comment.replies.unshift(reply)
+  return reply
+}
+
+/** Whom somebody follows. */
+export const followedBy = perUser(() => new Set<Account>())
+export const fansOf = (account: Account) => accounts.filter(other => followedBy(other).has(account))
+
+/** What somebody has watched of what was recommended to him. */
+const watchedBy = perUser(() => new Set<Video>())
+export function watched(account: Account, ids: string[]) {
+  for (const video of videos) if (ids.includes(String(video.VideoId))) watchedBy(account).add(video)
+}
+
+const orders = perUser(() => ({ videos: [] as Video[] }))
+/** Everything that everybody may see, what somebody hasn't watched yet first. The order holds until he begins anew. */
+export function recommendedTo(account: Account | undefined, isAnew: boolean) {
+  if (!account) return videos.filter(isPublic)
+  const order = orders(account)
+  if (isAnew) {
+    const seen = watchedBy(account)
+    order.videos = [...videos.filter(video => !seen.has(video)), ...videos.filter(video => seen.has(video))]
+  }
+  return order.videos.filter(video => isPublic(video) && videos.includes(video))
+}

@@ -1,0 +1,31 @@
+import { download, saveToAlbum, saveVideoToAlbum } from '@/platform/media'
+import { during, notice } from '@/shell/page/dialogs'
+import { pictureUrl } from '@/shell/settings'
+
+const nameOf = (address: string) =>
+  address
+    .replace(/[?#].*/, '')
+    .split('/')
+    .pop()!
+
+/** Resolves whether it worked, which the person has been told by then. */
+const saved = (save: () => Promise<unknown>) =>
+  during('保存中...', save).then(
+    () => {
+      notice('保存成功', 'success')
+      return true
+    },
+    () => {
+      notice('保存失败')
+      return false
+    },
+  )
+
+/** Puts pictures into the phone's album; none of them while one can't be had, so that a second try saves none twice. */
+export const savePictures = (pictures: string[]) =>
+  saved(async () => {
+    const files = await Promise.all(pictures.map(picture => download(pictureUrl(picture))))
+    for (const [index, file] of files.entries()) await saveToAlbum(file, nameOf(pictures[index]))
+  })
+
+export const saveVideo = (video: string) => saved(() => saveVideoToAlbum(pictureUrl(video), nameOf(video)))

@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest'
+import type { PickedFile } from '@/platform/media'
+import { placeText, readVideo, shorten, storeVideo } from './draft'
+
+const uploadSigned = vi.hoisted(() => vi.fn())
+vi.mock('@/shell/api/upload', () => ({ objectKeys: () => ['key'], uploadSigned }))
+vi.mock('@/platform/runtime', () => ({ origin: '' }))
+
+const at = { longitude: 114, latitude: 22 }
+test.each([
+  ['广东省深圳市南山区桂庙路12号', '桂庙小店', '深圳市·桂庙小店'],
+  ['北京市朝阳区建国路1号', '国贸', '北京市·国贸'],
+  ['新疆维吾尔自治区伊犁哈萨克自治州伊宁市解放路', '汉人街', '伊宁市·汉人街'],
+  ['云南省大理白族自治州古城', '洱海门', '洱海门'],
+  ['广东省深圳市南山区桂庙路12号', '', '深圳市·南山区桂庙路12号'],
+])('%s, %s is named %s', (address, name, label) =>
+  expect(placeText({ address, name, ...at })).toBe(`${address}zxx${label}`),
+)
+
+test('a text is cut to 140 letters, and never in the middle of one', () => {
+  expect(shorten('字'.repeat(141))).toHaveLength(140)
+  expect(shorten('字'.repeat(139) + '😀')).toBe('字'.repeat(139))
+  expect(shorten('字'.repeat(138) + '😀')).toHaveLength(140)
+})
+
+test('a video goes to the store once, and again when it got lost', async () => {
+  const video = readVideo({ name: 'a.mp4' } as PickedFile, { width: 720, height: 1280 })
+  uploadSigned.mockRejectedValueOnce(new Error('lost')).mockResolvedValueOnce(true)
+  expect(await Promise.all([storeVideo(video), storeVideo(video)])).toEqual([false, false])
+  expect(uploadSigned).toHaveBeenCalledTimes(1)
+  expect(await storeVideo(video)).toBe(true)
+  expect(await storeVideo(video)).toBe(true)
+  expect(uploadSigned).toHaveBeenCalledTimes(2)
+})

@@ -1,0 +1,189 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { useFeed } from './feed'
+
+vi.mock('@/platform/storage', () => ({ storage: { get: () => '' } }))
+vi.mock('@/shell/api/once', () => ({}))
+vi.mock('@/shell/api/request', () => ({}))
+
+/** A feed of `count` videos, and the person before it. */
+function feed(count = 12, waitsOnReturn = false) {
+  const asked: string[] = []
+  const server = { isDown: false, followed: 2, keeps: true, reports: [] as unknown[] }
+  const told: string[] = []
+  const liked: unknown[] = []
+  const own = useFeed({
+    async ask({ pageIndex, pageSize }, isFollowed) {
+      asked.push(`${isFollowed ? 'followed' : 'chosen'} ${pageIndex}`)
+      if (server.isDown) return { ErrorCode: 500, Data: null, Msg: '' }
+      const all = Array.from({ length: isFollowed ? server.followed : count }, (_, id) => id + 1)
+      const List = all
+        .slice((pageIndex - 1) * pageSize, pageIndex * pageSize)
+        .map(VideoId => ({ VideoId, IsRecommend: isFollowed ? 0 : 1 }) as any)
+      return { ErrorCode: 200, Data: { List, TotalCount: all.length }, Msg: '' }
+    },
+    after(ms, run) {
+      const timer = setTimeout(run, ms)
+      return () => clearTimeout(timer)
+    },
+    like: ({ VideoId }) => liked.push(VideoId),
+    tell: text => told.push(text),
+    async report(ids) {
+      server.reports.push(ids)
+      return server.keeps
+    },
+    waitsOnReturn,
+  })
+  /** Waits for the answers that are under way, and for so many milliseconds. */
+  const wait = async (ms = 0) => {
+    for (let round = 0; round < 5; round++) await nextTick()
+    await vi.advanceTimersByTimeAsync(ms)
+  }
+  const swipeTo = async (index: number) => {
+    own.swiped(index)
+    await wait(500)
+  }
+  return { own, asked, server, told, liked, wait, swipeTo }
+}
+beforeEach(() => void vi.useFakeTimers())
+
+test('one video plays, the one he looks at, and only while he does', async () => {
+  const { own, wait } = feed()
+  expect(own.isPlaying).toBe(false)
+  await own.shown(false)
+  expect([own.isPlaying, own.at]).toEqual([true, 0])
+
+  own.swiped(1)
+  expect(own.isPlaying).toBe(false)
+  await wait(300)
+  expect(own.isPlaying).toBe(true)
+
+  // neither a swipe nor a tap that he has just made starts anything once he is away
+  own.swiped(2)
+  own.tap()
+  void own.left()
+  await wait(1000)
+  expect(own.isPlaying).toBe(false)
+
+  // a list that comes late doesn't either
+  void own.load()
+  await wait()
+  expect(own.isPlaying).toBe(false)
+})
+
+test.each([
+  ['the first one goes on', 0, false, true],
+  ['a later one waits for a tap', 2, false, false],
+  ['on iPhones the first one waits too', 0, true, false],
+])('on his return %s', async (_, index, waitsOnReturn, plays) => {
+  const { own, wait, swipeTo } = feed(12, waitsOnReturn)
+  await own.shown(false)
+  if (index) await swipeTo(index)
+  await own.left()
+  await own.shown(false)
+  expect([own.isPlaying, own.isPaused]).toEqual([plays, !plays])
+  own.tap()
+  await wait(500)
+  expect(own.isPlaying).toBe(!plays)
+})
+
+test.each([
+  [1, true, []],
+  [2, false, [1]],
+  [3, false, [1]],
+])('%i quick taps', async (taps, isPaused, likes) => {
+  const { own, liked, wait } = feed()
+  await own.shown(false)
+  for (let tap = 0; tap < taps; tap++) {
+    own.tap()
+    await wait(100)
+  }
+  await wait(500)
+  expect([own.isPaused, liked]).toEqual([isPaused, likes])
+})
+
+test('the next videos are there before he gets to them, and a page that failed is asked for again', async () => {
+  const { own, asked, server, swipeTo, wait } = feed()
+  await own.shown(false)
+  await wait()
+  expect(asked).toEqual(['chosen 1', 'chosen 2'])
+  server.isDown = true
+  await swipeTo(3)
+  await swipeTo(4)
+  server.isDown = false
+  await swipeTo(5)
+  expect(asked.slice(2)).toEqual(['chosen 3', 'chosen 3', 'chosen 3'])
+  expect(own.videos).toHaveLength(9)
+})
+
+test('it begins anew when something has changed, at two taps on the tab and with the other list', async () => {
+  const { own, asked, server, swipeTo, wait } = feed()
+  const begins = () => asked.filter(page => page.endsWith(' 1')).length
+  await own.shown(false)
+  await swipeTo(3)
+  await own.shown(false)
+  expect([begins(), own.at]).toEqual([1, 3])
+  await own.shown(true)
+  expect([begins(), own.at, own.isPlaying]).toEqual([2, 0, true])
+
+  void own.tapTab()
+  await wait(300)
+  void own.tapTab()
+  await wait(100)
+  expect(begins()).toBe(2)
+  void own.tapTab()
+  await wait()
+  expect(begins()).toBe(3)
+
+  // what fails leaves him where he is
+  await swipeTo(3)
+  server.isDown = true
+  expect([await own.refresh(), own.at, own.videos.length]).toEqual([false, 3, 9])
+  server.isDown = false
+  server.followed = 0
+  await own.choose(true)
+  expect([own.videos.length, own.status]).toEqual([0, 'empty'])
+  await own.choose(true)
+  await own.choose(false)
+  expect(asked.filter(page => page === 'followed 1')).toHaveLength(1)
+  expect(own.videos).not.toHaveLength(0)
+})
+
+test('what the server has chosen counts as watched, twenty at most, until it is told', async () => {
+  const { own, server, swipeTo } = feed(30)
+  await own.shown(false)
+  for (let index = 1; index < 25; index++) await swipeTo(index)
+  server.keeps = false
+  await own.left()
+  server.keeps = true
+  await own.left()
+  await own.left()
+  const first = Array.from({ length: 20 }, (_, index) => index + 1)
+  expect(server.reports).toEqual([first, first, []])
+
+  await own.choose(true)
+  await swipeTo(1)
+  await own.left()
+  expect(server.reports.at(-1)).toEqual([])
+})
+
+test('who pulls at the last video hears once that it is the last', async () => {
+  const { own, told, swipeTo, wait } = feed(3)
+  const pull = (moves = 1) => {
+    for (let move = 0; move < moves; move++) own.moved()
+    void own.lifted()
+  }
+  await own.shown(false)
+  pull()
+  await swipeTo(2)
+  expect(told).toEqual([])
+  pull()
+  pull(40)
+  expect(told).toEqual(['已经是最后一条咯~'])
+
+  // and again when he has tapped a video and moves on and on
+  own.tap()
+  await wait(500)
+  pull(3)
+  expect(told).toHaveLength(2)
+})
