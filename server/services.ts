@@ -32,15 +32,15 @@ export const tripActions = new Map(
 export const services = new Hono()
 services.use(compress())
 
-services.all('/api/:controller/:action', async context => {
-  const { controller, action } = context.req.param()
-  const handler = actions.get(`${controller}/${action}`.toLowerCase())
+services.all('/api/*', async context => {
+  const path = context.req.path.slice('/api/'.length)
+  const handler = actions.get(path.toLowerCase())
   if (!handler) {
-    console.warn(`no such service: ${controller}/${action}`)
+    console.warn(`no such service: ${path}`)
     return context.json({ ErrorCode: 404, Data: null, Msg: '该服务暂未开通' })
   }
   const type = context.req.header('content-type') ?? ''
-  const isForm = type.startsWith('multipart/')
+  const isForm = /^(multipart\/|application\/x-www-form-urlencoded)/.test(type)
   const body =
     context.req.method === 'GET'
       ? undefined

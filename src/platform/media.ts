@@ -172,10 +172,17 @@ export async function thumbnail(address: string) {
   return Promise.race([drawn, late]).catch(() => undefined)
 }
 
-/** Posts one file with form fields before it. Resolves with status and text of the answer. */
-export function postFile(url: string, field: string, file: PickedFile, fields: Record<string, string> = {}) {
+/** A form of fields, and of files by the names of their parts. */
+export function formOf(fields: Record<string, string | number>, files: Record<string, PickedFile> = {}) {
+  const parts = Object.entries(files)
+  const texts = Object.entries(fields).map(([name, value]) => [name, String(value)])
+  if (!parts.length) return new URLSearchParams(texts)
   const form = new FormData()
-  for (const [name, value] of Object.entries(fields)) form.append(name, value)
-  form.append(field, file.blob, file.name)
-  return http({ url, method: 'POST', body: form })
+  for (const [name, value] of texts) form.append(name, value)
+  for (const [name, { blob, name: fileName }] of parts) form.append(name, blob, fileName)
+  return form
 }
+
+/** Posts one file with form fields before it. Resolves with status and text of the answer. */
+export const postFile = (url: string, field: string, file: PickedFile, fields: Record<string, string> = {}) =>
+  http({ url, method: 'POST', body: formOf(fields, { [field]: file }) })

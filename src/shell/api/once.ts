@@ -98,13 +98,16 @@ function carryOut<Answer, Data>(
   return answer
 }
 
-interface Command extends Omit<RequestOptions, 'method'> {
-  /** What the person has chosen, where `data` also holds what a server has worked out and may work out anew. */
+interface Command extends RequestOptions {
+  /**
+   * What the person has chosen, where `data` is a form or also holds what a server has worked out and may work out
+   * anew.
+   */
   intent?: unknown
 }
 
 /**
- * Posts a command to the app API that must not be carried out twice, such as an order or a withdrawal. What it asks
+ * Sends a command to the app API that must not be carried out twice, such as an order or a withdrawal. What it asks
  * for tells it from others. When its answer gets lost the app looks for what it has done; as long as nothing is found,
  * the same command looks again before it is sent again, also on a page that was opened anew.
  */

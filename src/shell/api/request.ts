@@ -19,6 +19,7 @@ export interface RequestOptions {
   /** "Controller/Action", also with a query. */
   url: string
   method?: string
+  /** Sent as JSON, or as it is when it is a form. */
   data?: object
   /** Whether a slow call may cover the screen with the loading notice. */
   showLoading?: boolean
@@ -43,8 +44,12 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
   const asked = { page: topPage.value?.key, at: Date.now() }
   const Token = storage.get('Token')
-  const headers: Record<string, string> = { 'content-type': 'application/json;charset=UTF-8', Token }
-  for (const key of deviceKeys) headers[key] = storage.get(key)
+  const headers: Record<string, string> = { Token }
+  // a form names its own type, and its services know of no phone
+  if (!(data instanceof FormData || data instanceof URLSearchParams)) {
+    headers['content-type'] = 'application/json;charset=UTF-8'
+    for (const key of deviceKeys) headers[key] = storage.get(key)
+  }
 
   const address = `${$url}/api/${url}`
   const call =

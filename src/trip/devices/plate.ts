@@ -1,16 +1,14 @@
 import { http } from '@/platform/http'
-import type { PickedFile } from '@/platform/media'
+import { formOf, type PickedFile } from '@/platform/media'
 import { Lost } from '@/shell/api/errors'
 import { topPage } from '@/shell/page/navigation'
 import { TRIP_URL } from '@/shell/settings'
 import { useTrips } from '@/shell/store/riderSession'
 
 /** Uploads the picture of a plate. Resolves with the address under which the rental side keeps it. */
-export async function uploadPlate({ blob, name }: PickedFile, userId: unknown): Promise<string> {
+export async function uploadPlate(image: PickedFile, userId: number | string): Promise<string> {
   const page = topPage.value?.key
-  const body = new FormData()
-  body.append('userId', String(userId))
-  body.append('image', blob, name)
+  const body = formOf({ userId }, { image })
   const headers = { Authorization: useTrips().token }
   let msg = ''
   try {
