@@ -8,6 +8,7 @@ import { ridePicture } from './core/ride.ts'
 import { accountControllers, accountRoutes } from './account/index.ts'
 import { localControllers, localRoutes } from './local/index.ts'
 import { mallControllers, mallRoutes } from './mall/index.ts'
+import { merchantControllers } from './merchant/index.ts'
 import { socialControllers } from './social/index.ts'
 import { shellControllers, shellRoutes } from './shell/index.ts'
 import { tripControllers, tripHandlers, tripSite, tripVideos } from './trip/index.ts'
@@ -20,6 +21,7 @@ export const actions = new Map(
     ...tripControllers,
     ...socialControllers,
     ...localControllers,
+    ...merchantControllers,
   ]
     .flatMap((controller: Controller) => Object.entries(controller))
     .map(([path, handler]) => [path.toLowerCase(), handler]),

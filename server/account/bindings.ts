@@ -1,36 +1,8 @@
-import { accounts, addAccount, perUser, type Account } from '../core/accounts.ts'
+import { accounts, perUser, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { checkCode } from '../core/codes.ts'
+import { storeOf } from '../merchant/stores.ts'
 import { bankCardsOf } from './cardBook.ts'
-
-/** A user's application for a store. */
-export interface StoreApplication {
-  /** -1 none, 0 in review, 1 passed, 2 rejected. */
-  AuditStatus: -1 | 0 | 1 | 2
-  ShopId: string
-  ShopName: string
-  /** In the clear here; it travels as Base64 of Base64. */
-  idCard: string
-  /** Closed by the platform, after too many wrong entries in the security check. */
-  isDisabled: boolean
-}
-export const storeOf = perUser<StoreApplication>(() => ({
-  AuditStatus: -1,
-  ShopId: '',
-  ShopName: '',
-  idCard: '',
-  isDisabled: false,
-}))
-
-// somebody who owns a store, to sign in as
-Object.assign(storeOf(addAccount('13800000001', { UserName: '陈掌柜', hasProfile: true })), {
-  AuditStatus: 1,
-  ShopId: 's11',
-  ShopName: '城市特卖仓',
-  idCard: '440301198506121233',
-})
-
-const twice = (text: string) => Buffer.from(Buffer.from(text).toString('base64')).toString('base64')
 
 const MOST_TRIES = 5
 const PASS = 10 * 60000
@@ -60,17 +32,13 @@ const bind = (provider: Provider, code: string) =>
   })
 
 export const bindings: Controller = {
-  'ApplyShop/GetApplyShop': signedIn(({ user }) => {
-    const { idCard, isDisabled, ...store } = storeOf(user)
-    return store.AuditStatus === -1 ? null : { ...store, IDCardNO: twice(idCard), ShopStat: !isDisabled }
-  }),
   'User/BindingAccountVerification': signedIn(call => {
     const store = storeOf(call.user)
     const own = check(call.user)
     if (store.isDisabled) return { ShopStat: false }
     if (call.text('phone') !== call.user.UserPhone) refuse('手机号与当前账号不符')
     checkCode(call.user.UserPhone, 7, call.text('code'), true)
-    if (call.text('idCardNO') !== twice(store.idCard)) {
+    if (call.decoded('idCardNO') !== store.idCard) {
       if (--own.tries > 0) refuse(`身份证号与申请店铺时不一致，还可以输入${own.tries}次`)
       store.isDisabled = true
       return { ShopStat: false }

@@ -4,8 +4,8 @@ import QRCode from 'qrcode'
 import { addUserFacts } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { partnerPage } from '../mall/partnerPage.ts'
+import { storeOf } from '../merchant/stores.ts'
 import { profileOf } from '../social/profile.ts'
-import { storeOf } from './bindings.ts'
 import { signContract } from './earnings.ts'
 
 addUserFacts(account => {

@@ -1,9 +1,9 @@
-import { storeOf } from '../account/bindings.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { storedFile } from '../core/files.ts'
 import { findGoods } from '../mall/catalogue.ts'
 import { findMeal } from '../mall/meals.ts'
 import { nearbyShop } from '../mall/nearby.ts'
+import { storeOf } from '../merchant/stores.ts'
 import { addVideo, type Video } from './videoBook.ts'
 
 const MOST_LETTERS = 140
