@@ -16,7 +16,7 @@ export interface Movement {
   code: string
 }
 
-const wallet = perUser(() => ({ balance: 0, movements: [] as Movement[], memberUntil: 0, points: 0 }))
+const wallet = perUser(() => ({ balance: 0, movements: [] as Movement[], memberUntil: 0 }))
 let movements = 0
 
 export const balanceOf = (account: Account) => wallet(account).balance
@@ -35,9 +35,6 @@ export function extendMembership(account: Account, days: number) {
   const own = wallet(account)
   own.memberUntil = Math.max(own.memberUntil, now()) + days * 86400000
 }
-
-export const pointsOf = (account: Account) => wallet(account).points
-export const addPoints = (account: Account, points: number) => void (wallet(account).points += points)
 
 // The pay password arrives as a digest and is kept as such.
 interface PayPassword {
@@ -77,7 +74,6 @@ addUserFacts(account => ({
   AccountBalance: yuan(balanceOf(account)),
   IsUserMembership: isMember(account),
   MembershipEndTime: isMember(account) ? stamp(wallet(account).memberUntil).slice(0, 10) : '',
-  UserIntegral: pointsOf(account),
 }))
 
 /** The number by which people name an order: its time and four more digits. */

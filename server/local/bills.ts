@@ -4,7 +4,8 @@ import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
 import { businesses } from '../core/payments.ts'
-import { addPoints, orderCode, stamp } from '../core/wallet.ts'
+import { PointKind, promisePoints } from '../core/points.ts'
+import { orderCode, stamp } from '../core/wallet.ts'
 
 const MINUTE = 60000
 /** An unpaid order lives this long; a paid one arrives as soon as this. */
@@ -77,7 +78,8 @@ for (const business of [PHONE, FUEL, WATER, ELECTRICITY, GAS])
         order.PayMethodName = paidBy[method]
         order.arrive?.()
         // a bill that the stored-value card pays earns a point for each yuan
-        if (method === BALANCE && business >= WATER) addPoints(call.user, Math.floor(yuan(order.toPay)))
+        if (method === BALANCE && business >= WATER)
+          promisePoints(call.user, Math.floor(yuan(order.toPay)), PointKind.PURCHASE)
         later(ARRIVING, () => (order.state = '充值成功'))
       },
     }

@@ -3,7 +3,8 @@ import { accountByPhone, addAccount, userFacts, type Account } from '../core/acc
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { createPayment } from '../core/payments.ts'
-import { balanceOf, extendMembership, move, movementsOf, pointsOf, stamp, type Movement } from '../core/wallet.ts'
+import { pointsOf } from '../core/points.ts'
+import { balanceOf, extendMembership, move, movementsOf, stamp, type Movement } from '../core/wallet.ts'
 import { couponsOf, giveCoupon } from './couponBook.ts'
 import { savedByMembership } from './orderBook.ts'
 

@@ -7,7 +7,7 @@ import { carbonCuts, carbonPoints, moveCarbon } from './carbon.ts'
 import { hasToppedUp } from './cards.ts'
 import { findShop, findSpec, paysActivityPrice, specText, takeStock, unitPrice, type Shop } from './catalogue.ts'
 import { couponFault, couponsOf, spendCoupon } from './couponBook.ts'
-import { useVoucher } from './coupons.ts'
+import { useVoucher } from './giftBook.ts'
 import { addOrder, boughtBy, markPaid } from './orderBook.ts'
 
 /** One shop's part of what is being bought. Sums are in cents. */

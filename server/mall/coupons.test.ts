@@ -2,11 +2,14 @@ import { beforeEach, expect, test } from 'vitest'
 import { addAccount, type Account } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
 import { couponsOf } from './couponBook.ts'
-import { coupons, useVoucher } from './coupons.ts'
+import { coupons } from './coupons.ts'
+import { useVoucher } from './giftBook.ts'
+import { gifts as giftCalls } from './gifts.ts'
 
 let people = 0
 let account: Account
-const ask = (path: string, data: object = {}) => coupons[path](new Call(data, data, '', account)) as any
+const ask = (path: string, data: object = {}) =>
+  ({ ...coupons, ...giftCalls })[path](new Call(data, data, '', account)) as any
 const gifts = (): { GiftType: number; GiftRecordId: string; RARId: string }[] => ask('CharmValue/SelectGift').List
 
 beforeEach(() => void (account = addAccount(`1370000${1000 + ++people}`)))

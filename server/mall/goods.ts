@@ -1,7 +1,7 @@
 import { accountByPhone, perUser, type Account } from '../core/accounts.ts'
 import { signedIn, paged, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { now } from '../core/clock.ts'
-import { addPoints } from '../core/wallet.ts'
+import { PointKind, promisePoints } from '../core/points.ts'
 import { addRobot } from '../shell/chat.ts'
 import { findGoods, findShop, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
 import { favouriteGoods, mark, seenGoods } from './marks.ts'
@@ -95,7 +95,7 @@ export const productsAndShops: Controller = {
   'CharmValueRecord/ShareProductReturnCharmValue': signedIn(call => {
     const own = rewardedOn(call.user)
     const today = new Date(now()).toDateString()
-    if (own.day !== today) addPoints(call.user, SHARE_POINTS)
+    if (own.day !== today) promisePoints(call.user, SHARE_POINTS, PointKind.RECOMMENDING)
     own.day = today
   }),
 }

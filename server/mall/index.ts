@@ -6,6 +6,7 @@ import { cart } from './cart.ts'
 import { checkout } from './checkout.ts'
 import { codeRoutes } from './codes.ts'
 import { coupons } from './coupons.ts'
+import { gifts } from './gifts.ts'
 import { productsAndShops } from './goods.ts'
 import { home, homeRoutes } from './home.ts'
 import { movieRoutes, movies } from './movies.ts'
@@ -19,6 +20,7 @@ export const mallControllers: Controller[] = [
   checkout,
   deliveryAddresses,
   coupons,
+  gifts,
   productsAndShops,
   home,
   movies,

@@ -1,7 +1,8 @@
 import { perUser } from '../core/accounts.ts'
 import { Fields, paged, refuse, signedIn, type Controller } from '../core/call.ts'
 import { now } from '../core/clock.ts'
-import { addPoints, stamp } from '../core/wallet.ts'
+import { PointKind, promisePoints } from '../core/points.ts'
+import { stamp } from '../core/wallet.ts'
 import { classes, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
 import { meals } from './meals.ts'
 import { distance, nearbyShops } from './nearby.ts'
@@ -88,6 +89,6 @@ export const search: Controller = {
     const browsed = browsedOn(call.user)
     if (browsed.day === today) refuse('今日浏览任务已完成，明天再来吧')
     browsed.day = today
-    addPoints(call.user, 10)
+    promisePoints(call.user, 10, PointKind.BROWSING)
   }),
 }

@@ -11,7 +11,12 @@ export const pages: PageRow[] = [
   { path: 'pages/pageTab/min', ownBar: true, isTabBar: true, isQuit: true, screen: () => import('./me/MePage.vue') },
   { path: 'navPage/minPage/set', isInner: true, title: '设置', screen: () => import('./settings/SettingsPage.vue') },
   { path: 'navPage/minPage/sign', ownBar: true, lightText: true },
-  { path: 'navPage/minPage/conversion', title: 'M力值', button: '兑换记录' },
+  {
+    path: 'navPage/minPage/conversion',
+    title: 'M力值',
+    button: '兑换记录',
+    screen: () => import('./gifts/GiftListPage.vue'),
+  },
   { path: 'navPage/minPage/present', title: '兑换记录' },
   { path: 'navPage/minPage/charm', title: 'M力值明细', lightText: true, barColor: '#fe4343' },
   {
