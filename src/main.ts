@@ -10,6 +10,7 @@ import EntryPage from '@/shell/launch/EntryPage.vue'
 import { startNavigation, type PageRow } from '@/shell/page/navigation'
 import { pages as shellPages } from '@/shell/pages'
 import { tellOfLoss } from '@/shell/api/request'
+import { receiveInvited } from '@/shell/landing/invited'
 import { launch } from '@/shell/launch/start'
 import App from './App.vue'
 
@@ -37,5 +38,5 @@ const withScreen = (row: PageRow): PageRow => {
 }
 
 launch()
-startNavigation([...shellPages, homeRow].map(withScreen), async () => (await import('./pages')).pages)
+startNavigation([...shellPages, homeRow].map(withScreen), async () => (await import('./pages')).pages, receiveInvited)
 app.mount('#app')

@@ -64,7 +64,7 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
   if (Token && Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${url}`)
   const body = parse(answer.text)
   if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', asked.page, true)
-  if (body.ErrorCode !== 401 && body.ErrorCode !== 403) return body as ApiResult<T>
+  if ((body.ErrorCode !== 401 && body.ErrorCode !== 403) || topPage.value?.row.isLanding) return body as ApiResult<T>
   endLogin(
     body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面',
     asked,

@@ -11,6 +11,15 @@ interface Sharer {
   IsValidTooken: boolean
 }
 
+/** Who has shared a link, by the number that it names him by, and whether the viewer is signed in. */
+export const askForSharer = (phoneShare = '') =>
+  $request<Sharer | null>({
+    url: 'User/GetNameOrPictureByPhone',
+    method: 'POST',
+    data: { userPhone: phoneShare },
+    showLoading: false,
+  })
+
 /** Offers the app to somebody in a browser who needs it. */
 export async function offerApp({ confirmDialog }: Page) {
   if (await confirmDialog({ content: '是否前往下载朔贝乐APP', confirmText: '前往' })) await openOutside($upurl)
@@ -32,12 +41,7 @@ export function useLanding() {
     /** Finds out who shared the page and whether the viewer is signed in. Pages run it on every show, then load. */
     async getName() {
       if (!landing.fromShare) return void (landing.isValidTooken = isSignedIn())
-      const { Data } = await $request<Sharer | null>({
-        url: 'User/GetNameOrPictureByPhone',
-        method: 'POST',
-        data: { userPhone: query.phoneShare ?? '' },
-        showLoading: false,
-      })
+      const { Data } = await askForSharer(query.phoneShare)
       landing.userName = Data?.UserName || landing.userName
       landing.userPicture = Data?.UserPicture || landing.userPicture
       landing.isValidTooken = !!Data?.IsValidTooken

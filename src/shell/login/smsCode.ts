@@ -4,15 +4,15 @@ import { $request } from '../api/request'
 
 /**
  * The button that sends a code by text message, and its count-down. `typeKey` is the name by which
- * the call gives its purpose.
+ * the call gives its purpose, `again` what the button says after the first code.
  */
-export function useSmsCode(type: number, { seconds = 180, typeKey = 'codeType' } = {}) {
+export function useSmsCode(type: number, { seconds = 180, typeKey = 'codeType', again = '重新获取' } = {}) {
   const until = ref(0)
   const now = ref(0)
   const wasSent = ref(false)
   const isAsking = ref(false)
   const left = computed(() => Math.max(0, Math.ceil((until.value - now.value) / 1000)))
-  const text = computed(() => (left.value ? `${left.value}s` : wasSent.value ? '重新获取' : '获取验证码'))
+  const text = computed(() => (left.value ? `${left.value}s` : wasSent.value ? again : '获取验证码'))
   let timer: ReturnType<typeof setInterval> | undefined
   const stop = () => clearInterval(timer)
   onScopeDispose(stop)

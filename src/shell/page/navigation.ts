@@ -18,6 +18,10 @@ export interface PageRow {
   isInner?: boolean
   /** Ways over the web end here, and say in the address how they went. */
   isReturn?: boolean
+  /** Links lead people here who have neither the app nor a login. It takes them to neither a login nor the tabs. */
+  isLanding?: boolean
+  /** The tab that its way back leads to when nothing lies under it; by itself the home tab. */
+  tab?: string
   /** The page draws its own header, or none. */
   ownBar?: boolean
   pullDown?: boolean
@@ -175,12 +179,12 @@ export const openAddress = (address: string, query: QueryInput = {}) =>
 /** Opens a path of our own, which tells a tab by its folder. */
 export const goSkip = (path: string) => (path.includes('/pageTab') ? switchTab(path) : navigateTo(path))
 
-/** Closes a page, by itself the one on top, and more under it. When nothing else is open the home tab follows. */
+/** Closes a page, by itself the one on top, and more under it. When nothing else is open its tab follows. */
 export async function navigateBack(delta = 1, page = topPage.value) {
   const last = open.indexOf(page!)
   const rest = open.filter(({ row }, index) => row.isTabBar || index > last || index <= last - delta)
   if (rest.length && rest.length < open.length) change(rest)
-  else if (page === topPage.value) await switchTab(HOME)
+  else if (page === topPage.value) await switchTab(page?.row.tab ?? HOME)
 }
 
 /** Closes what stands over all pages; true when there was something. */
@@ -191,11 +195,14 @@ export const onBackOverPages = (close: () => boolean) => void (closeOverlay = cl
 const held = (page?: OpenPage) =>
   closeOverlay() || (!!page && [...page.hooks.back].reverse().some(hook => hook() === true))
 
+/** Does the way back leave the app here? */
+export const isWayOut = (page: OpenPage) => !!page.row.isQuit || (!!page.row.isLanding && pageStack()[0] === page)
+
 /** The user's own way back, by title arrow, key or browser: the page may hold it. False when it leaves the app. */
 export function userBack() {
   const page = topPage.value
   if (held(page)) return true
-  if (page?.row.isQuit) return false
+  if (page && isWayOut(page)) return false
   void navigateBack()
   return true
 }
@@ -218,12 +225,20 @@ export function runHooks(page: OpenPage | undefined, kind: HookKind) {
   return Promise.all([...page.hooks[kind]].map(hook => runHook(page, hook)))
 }
 
-/** Starts on the address that the browser holds, or on the first page of the table; `more` brings the other pages. */
-export function startNavigation(table: PageRow[], more: () => Promise<PageRow[]>) {
+/**
+ * Starts on the address that the browser holds, or on the first page of the table; `more` brings the other pages.
+ * `receive` may name another address for whoever comes by one.
+ */
+export function startNavigation(
+  table: PageRow[],
+  more: () => Promise<PageRow[]>,
+  receive = (address: string) => address,
+) {
   addRows(table)
   askForOthers = more
   const [{ path: first }] = table
-  async function openTyped(address: string, isOwn: boolean) {
+  async function openTyped(typed: string, isOwn: boolean) {
+    const address = receive(typed)
     const row = address ? await findRow(address).catch(() => undefined) : undefined
     await openAddress(row ? (isOwn ? address : harmless(address, row)) : first)
   }

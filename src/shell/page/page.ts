@@ -92,6 +92,7 @@ export function usePage() {
     /** Runs again what the page does when it is shown. */
     loadAgain: () => runHooks(page, 'show'),
     isTab: !!page.row.isTabBar,
+    hasWayBack: !navigation.isWayOut(page),
     isOnTop,
     setTitle: (title: string) => void (page.title = title),
     scrollTo: (top: number) => scroller()?.scrollTo({ top }),

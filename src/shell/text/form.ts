@@ -32,3 +32,6 @@ export function useForm<Name extends string>(fields: Record<Name, Check[]>, star
   }
   return { values, faults, check, clear }
 }
+
+/** Keeps a field to so many digits. Pasted numbers come in groups, so the blanks go before the length is cut. */
+export const digits = (most: number) => (text: string) => text.replace(/\D/g, '').slice(0, most)
