@@ -64,7 +64,7 @@ test('a store owner publishes a video with his goods and a set meal, once, and d
   await expect(text(page)).toHaveValue(words)
   const isPaused = (video: HTMLVideoElement | SVGElement) => (video as HTMLVideoElement).paused
   expect(await page.locator('main.covered video').last().evaluate(isPaused)).toBe(true)
-  expect(await top(page).locator('video').evaluate(isPaused)).toBe(false)
+  await expect.poll(() => top(page).locator('video').evaluate(isPaused)).toBe(false)
 
   await loseAnswer(page, '**/Video/UpdateVideo')
   await tap(page, '发布')

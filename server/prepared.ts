@@ -1,8 +1,11 @@
+import { fillProgramme } from './account/partner.ts'
 import { addAccount, type Account } from './core/accounts.ts'
 import { Call } from './core/call.ts'
 import { daysAgo, now } from './core/clock.ts'
 import { findPayment, settlePayment } from './core/payments.ts'
 import { stamp } from './core/wallet.ts'
+import { inviteSome } from './account/invitations.ts'
+import { fillPoints } from './account/points.ts'
 import { findRide, hurry } from './local/rides.ts'
 import { giveCoupon } from './mall/couponBook.ts'
 import { mark } from './mall/marks.ts'
@@ -72,6 +75,15 @@ export function prepareAccount() {
   const home = () => ask('AddressBase/GetDeliveryAddressesList')[0].DeliveryId
   const order = (productSpecsId: string, more: object = {}): string =>
     ask('Orders/AddOrders', { deliveryId: home(), productSpecsId, number: 1, ...more }).OrderId
+  /** The same for somebody who also spends his carbon points. */
+  function orderWithCarbon(productSpecsId: string) {
+    const [{ ShopId: shopId, ExchangeAmount: exchangeAmount }] = ask('CarbonIntegral/GetCarbonIntegralExchangeAmount', {
+      productSpecsId,
+      number: 1,
+      coupon: [],
+    })
+    return order(productSpecsId, { carbonIntegralList: [{ shopId, isUseCarbonIntegral: true, exchangeAmount }] })
+  }
   const pay = (ordersId: string, payType = BALANCE) => {
     const payment = ask('Pay/AddPayOutOrder', { ordersId, payType, userPayPwd: PAY_PASSWORD })
     if (payType !== BALANCE) settle(payment)
@@ -141,9 +153,10 @@ export function prepareAccount() {
   }
   const cancel = (ordersId: string, cancelReason: string) => ask('Orders/CancelOrder', { ordersId, cancelReason })
   const tell = (...notice: [type: 0 | 1 | 2 | 3, title: string, text: string]) => addNotice(me.UserId, ...notice)
-  /** On most days he looks around in the mall, and shares what he likes. */
+  /** On most days he collects his points, looks around in the mall, and shares what he likes. */
   function nextDay(days: number) {
     daysAgo(days)
+    ask('CharmValueRecord/UpdateCharmValueRecordReceiveStateAll')
     ask('CharmValueRecord/ShoppingMall')
     ask('CharmValueRecord/ShareProductReturnCharmValue')
   }
@@ -278,10 +291,7 @@ export function prepareAccount() {
     ask('WithdrawalByUsers/ApplyWithdraw', { withdrawAmount, userBankCarkId: card.Id, payPwd: PAY_PASSWORD })
 
   nextDay(30)
-  const wanted = { productSpecsId: 'p52-1', number: 1 }
-  const [{ ExchangeAmount: exchangeAmount }] = ask('CarbonIntegral/GetCarbonIntegralExchangeAmount', wanted)
-  const carbonIntegralList = [{ shopId: 's7', isUseCarbonIntegral: true, exchangeAmount }]
-  const cookies = pay(order('p52-1', { carbonIntegralList }))
+  const cookies = pay(orderWithCarbon('p52-1'))
   nextDay(25)
   receive(cookies)
   review(cookies, 4, '很酥脆，孩子抢着吃，就是分量再多点就好了。')
@@ -312,6 +322,7 @@ export function prepareAccount() {
   ask('MembershipCardRecord/ReceiveMemberCard', { payOrderID: give(ask), userPhone: friend.UserPhone })
   ask('MembershipCardRecord/ReceiveMemberCard', { payOrderID: give(callsOf(friend)), userPhone: me.UserPhone })
   give(ask)
+  inviteSome(me)
 
   nextDay(12)
   settle(ask('PayRechargeableCard/CreateRechargeableCardPayOrder', { payType: WECHAT, rechargeableCardID: 'r3' }))
@@ -320,7 +331,7 @@ export function prepareAccount() {
     ComplaintProblem: '产品建议',
     ComplaintContent: '希望订单列表可以按店铺筛选，找以前买过的东西会更快。',
   })
-  const lamp = pay(order('p44-1'))
+  const lamp = pay(orderWithCarbon('p44-1'))
   daysAgo(11.9)
   cancel(lamp, '颜色选错了')
   nextDay(9)
@@ -351,7 +362,7 @@ export function prepareAccount() {
   nextDay(6)
   rideAndPay(office, flat)
   withdraw(50, fathersCard)
-  const pillow = order('p42-1')
+  const pillow = orderWithCarbon('p42-1')
   daysAgo(5.9)
   cancel(pillow, '暂时不需要了')
   charge('CD0755018', 4.4, 2.6)
@@ -399,6 +410,7 @@ export function prepareAccount() {
   payPhone('13800000000', 'phone-100')
   tell(1, '收益到账', '好友林*月下单，您获得12.80元返利。')
   const unpaid = [order('p4-1'), order('p14-1', { number: 2 })].map(id => findOrder(me, id))
+  pay(orderWithCarbon('p37-1'))
   daysAgo(0)
   // an order can be paid for half an hour; these always can
   const renew = () => {
@@ -410,6 +422,7 @@ export function prepareAccount() {
   fillCircle()
   fillFeed()
   fillFollows(me)
+  fillProgramme(me)
   ask('Aircraft/CreateOrder', seatTo('HGH', 5, '王小明'))
 
   const cart = { 'p3-3': 1, 'p7-1': 1, 'p10-1': 1, 'p11-2': 2 }
@@ -422,4 +435,5 @@ export function prepareAccount() {
     ask('Product/QueryProductInfo', { productId })
   for (const shopCouponsId of ['s1-10', 's2-10', 'Admin-5']) ask('UserCoupons/AddUserCoupons', { shopCouponsId })
   giveCoupon(me, { CouponsName: '家庭聚餐券', ShopId: 'n1', ShopType: 2, Amount: 60, Conditions: 500 })
+  fillPoints(me, ask, 1280)
 }

@@ -248,5 +248,4 @@ export const agreements: Controller = {
   'AppConfigure/GetMembershipAgreement': () => ({ MembershipAgreement, MembershipRenewalRules, ...membershipTexts }),
   'AppConfigure/AppShopAgreement': () => ({ AppShopAgreement }),
   'WaterCoal/GetAgreement': call => billTexts[call.number('dataType')],
-  'PartnerLevel/GetUserMembershipInfo': () => ({ JoiningPartnerAgreement }),
 }

@@ -6,7 +6,10 @@ import { bindings } from './bindings.ts'
 import { complaints } from './complaints.ts'
 import { earnings } from './earnings.ts'
 import { favourites } from './favourites.ts'
+import { invitations } from './invitations.ts'
 import { contract, me } from './me.ts'
+import { partner } from './partner.ts'
+import { points } from './points.ts'
 import { security } from './security.ts'
 
 export const accountControllers: Controller[] = [
@@ -16,7 +19,10 @@ export const accountControllers: Controller[] = [
   complaints,
   earnings,
   favourites,
+  invitations,
   me,
+  partner,
+  points,
   security,
 ]
 

@@ -1,8 +1,7 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
-import QRCode from 'qrcode'
 import { addUserFacts } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { signedIn, type Controller } from '../core/call.ts'
 import { partnerPage } from '../mall/partnerPage.ts'
 import { storeOf } from '../merchant/stores.ts'
 import { profileOf } from '../social/profile.ts'
@@ -14,27 +13,7 @@ addUserFacts(account => {
   return { ShopNumber: AuditStatus === 1 ? 1 : 0, ShopId, ShuoBeiNum, PartnerLevel }
 })
 
-/** What each kind of invitation code opens for the friend who scans it. */
-const invitations = [
-  { InviteCodeType: 1, page: 'navPage/partner/dredge', Remark: '邀请好友加盟推荐官' },
-  { InviteCodeType: 2, page: 'shopPage/order/membercard', Remark: '邀请好友开通会员卡' },
-  { InviteCodeType: 3, page: 'shopPage/order/refillcard', Remark: '邀请好友购买充值卡' },
-]
-
 export const me: Controller = {
-  'InviteCode/GetInviteCodeUserInfo': signedIn(({ user }) => ({
-    UserPicture: user.UserPicture,
-    UserName: user.UserName,
-    UserPhone: user.UserPhone,
-    inviteCodeResultlist: invitations.map(({ InviteCodeType, Remark }) => ({ InviteCodeType, Remark, ImagePath: '' })),
-  })),
-  'InviteCode/GetInviteCode': signedIn(call => {
-    const kind = invitations.find(kind => kind.InviteCodeType === call.number('inviteCodeType'))
-    if (!kind) refuse('没有这种邀请码')
-    // scanners take everything after "PUserID=" for the id, so it stands last
-    const link = `${call.origin}/#/${kind.page}?scanFrom=1&PUserID=${call.user.UserId}`
-    return QRCode.toDataURL(link, { margin: 1, width: 600 })
-  }),
   // -1: has never applied
   'StationCertification/If5sStationCertification': signedIn(() => ({ CertificationState: -1 })),
 }

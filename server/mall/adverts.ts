@@ -17,6 +17,7 @@ export const adverts = {
     ink: '#6b2a12',
     ...ground('#ffe9d6', '#ffc09a'),
   },
+  'gift-bag': { ...level, picture: 'confetti-ball', ...ground('#ff9a6a', '#ff5a45') },
   'level-0': { ...level, picture: 'seedling', ...ground('#f1f3f6', '#dfe3e9') },
   'level-1': { ...level, picture: 'star', ...ground('#fff3cf', '#ffd978') },
   'level-2': { ...level, picture: 'four-leaf-clover', ...ground('#dcf5e6', '#97dcb5') },

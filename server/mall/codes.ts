@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { toString } from 'qrcode'
+import { accountByPhone } from '../core/accounts.ts'
 import { batteries, bikes, cabinets, piles, rentalShops } from '../trip/shops.ts'
 
 /** What would hang in shops and stick on devices, to be scanned from this page or typed. */
@@ -11,6 +12,7 @@ const codes = (origin: string): [name: string, text: string][] => [
   ['换电柜', `${origin}/r?cabinet=${cabinets[0][0]}`],
   ['充电桩', `${origin}/r?charger=${piles[0][0]}`],
   ['推荐官', `${origin}/#/navPage/partner/dredge?PUserID=100001`],
+  ['小明的邀请', `${origin}/#/navPage/codePage/recommend?PUserID=${accountByPhone('13800000000')?.UserId}`],
   ['商品', `${origin}/#/pages/goodsDetail/goodsDetail?productId=p1`],
 ]
 

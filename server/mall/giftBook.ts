@@ -29,7 +29,7 @@ export interface Gift {
 }
 
 type Given = Partial<Gift> & Pick<Gift, 'kind' | 'Name'>
-const newGift = (given: Given, days = 30): Gift => ({
+const newGift = (given: Given, days = 90): Gift => ({
   GiftRecordId: secret(),
   Amount: 0,
   Conditions: 0,
@@ -47,7 +47,7 @@ const cookies = goods.find(item => item.ProductName.startsWith('手工曲奇饼�
 const gifts = perUser((): Gift[] => [
   newGift({ kind: 1, Name: '20元通用券', Amount: 20, Conditions: 99 }),
   newGift({ kind: 2, Name: '手工曲奇饼干', ProductSpecsId: cookies.specs[0].ProductSpecsId, CharmValue: 400 }),
-  newGift({ kind: 3, Name: '店员礼包兑换券', Amount: 300 }, 90),
+  newGift({ kind: 3, Name: '店员礼包兑换券', Amount: 300 }),
 ])
 
 export function addGift(account: Account, given: Given, days?: number) {
@@ -88,6 +88,7 @@ export function claimGift(id: string, receiver: Account) {
   if (gift.receiver === receiver) return
   if (gift.receiver || gift.isUsed) refuse('该礼品已被领取')
   if (!isOffered(gift)) refuse('该礼品已超过领取时间')
+  if (gift.end < now()) refuse('该礼品已过期')
   if (gifts(receiver).includes(gift)) refuse('不能领取自己赠送的礼品')
   gift.receiver = receiver
   gifts(receiver).unshift({ ...gift, GiftRecordId: secret(), receiver: undefined, offered: 0 })

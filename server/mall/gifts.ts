@@ -7,7 +7,7 @@ import { createPayment } from '../core/payments.ts'
 import { spendPoints } from '../core/points.ts'
 import { stamp } from '../core/wallet.ts'
 import { findAddress } from './addresses.ts'
-import { findGoods, findShop, findSpec, goods, specText, takeStock, type Goods, type Spec } from './catalogue.ts'
+import { findGoods, findSpec, goods, specText, stockOf, takeStock, type Goods, type Spec } from './catalogue.ts'
 import { giveCoupon } from './couponBook.ts'
 import { addGift, claimGift, findGift, giftsOf, offerGift, voucherGoods, type Gift } from './giftBook.ts'
 import { addOrder, markPaid } from './orderBook.ts'
@@ -64,6 +64,7 @@ const offers: (CouponOffer | GoodsOffer)[] = [
   goodsOffer('香薰蜡烛', 900),
   couponOffer(10, 59, 500, 8, 12),
   goodsOffer('复古灯泡台灯', 2400),
+  goodsOffer('户外登山徒步鞋', 4800),
 ]
 const isCoupon = (offer: CouponOffer | GoodsOffer): offer is CouponOffer => 'couponId' in offer
 
@@ -133,17 +134,16 @@ function giftRow(gift: Gift) {
   }
 }
 
-/** A goods gift becomes an order of its own, which costs nothing more. */
+/** A goods gift becomes an order of the platform, which costs nothing more. */
 function sendGift(account: Account, gift: Gift, deliveryId: string) {
   const { item, spec } = findSpec(gift.ProductSpecsId)
-  const { ShopId, ShopName, ShopPortraitImageUrl } = findShop(item.ShopId)
   const price = cents(spec.Price)
   const order = addOrder({
     account,
-    ShopId,
-    ShopType: 1,
-    ShopName,
-    ShopPortraitImageUrl,
+    ShopId: 'Admin',
+    ShopType: 0,
+    ShopName: '',
+    ShopPortraitImageUrl: '',
     lines: [
       {
         ProductId: item.ProductId,
@@ -159,7 +159,6 @@ function sendGift(account: Account, gift: Gift, deliveryId: string) {
     freight: 0,
     toPay: 0,
     discount: price,
-    isExchange: true,
     address: { ...findAddress(account, deliveryId) },
     giveBack: () => void (gift.isUsed = false),
   })
@@ -189,7 +188,7 @@ export const gifts: Controller = {
   'CharmValue/AddGiftProduct': signedIn(call => {
     const { item, spec } = findSpec(call.text('productSpecsId'))
     const offer = findGoodsOffer(item.ProductId) ?? refuse('该商品不支持兑换')
-    if (spec.StockAmount < 1) refuse('库存不足')
+    if (stockOf(item, spec) < 1) refuse('库存不足')
     spendPoints(call.user, offer.CharmValue)
     note(call.user, takeGoods(call.user, item, spec), POINTS, offer.CharmValue)
   }),
@@ -209,7 +208,7 @@ export const gifts: Controller = {
   'Orders/AddGiftProductOrders': signedIn(call => {
     const { item, spec } = findSpec(call.text('productSpecsId'))
     if (findGoods(call.text('productId')) !== item) refuse('商品规格不存在')
-    if (spec.StockAmount < 1) refuse('库存不足')
+    if (stockOf(item, spec) < 1) refuse('库存不足')
     return createPayment(call, {
       amount: cents(spec.Price),
       title: '购买礼品',

@@ -1,7 +1,6 @@
-import { accountByPhone, perUser, type Account } from '../core/accounts.ts'
+import { accountByPhone, type Account } from '../core/accounts.ts'
 import { signedIn, paged, type Call, type Controller, type SignedInCall } from '../core/call.ts'
-import { now } from '../core/clock.ts'
-import { PointKind, promisePoints } from '../core/points.ts'
+import { didTask } from '../core/tasks.ts'
 import { addRobot } from '../shell/chat.ts'
 import { findGoods, findShop, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
 import { favouriteGoods, mark, seenGoods } from './marks.ts'
@@ -39,6 +38,7 @@ export function productInfo(item: Goods, account?: Account) {
     ShopPortraitImageUrl: shop.ShopPortraitImageUrl,
     ShopCityName: shop.ShopCityName,
     UserSig: shop.UserSig,
+    PurchaseVolume: item.sold,
     ProductSpecsList: item.specs,
   }
 }
@@ -71,9 +71,6 @@ export function shopGoods(call: Call) {
   return paged(orderGoods(found, call.number('productSort'), call.flag('isDesc')).map(goodsRow), call)
 }
 
-const SHARE_POINTS = 5
-const rewardedOn = perUser(() => ({ day: '' }))
-
 export const productsAndShops: Controller = {
   'Product/QueryProductInfo': signedIn(lookAt),
   'Product/QueryRecommenderProductInfo': signedIn(lookAt),
@@ -91,13 +88,7 @@ export const productsAndShops: Controller = {
     const { UserName = '', UserPicture = '' } = accountByPhone(phone) ?? {}
     return { UserName, UserPicture, IsValidTooken: !!call.user }
   },
-  // the first share of a day earns points
-  'CharmValueRecord/ShareProductReturnCharmValue': signedIn(call => {
-    const own = rewardedOn(call.user)
-    const today = new Date(now()).toDateString()
-    if (own.day !== today) promisePoints(call.user, SHARE_POINTS, PointKind.RECOMMENDING)
-    own.day = today
-  }),
+  'CharmValueRecord/ShareProductReturnCharmValue': signedIn(call => void didTask(call.user, '分享商品')),
 }
 
 const answers: [about: RegExp, reply: string][] = [

@@ -10,9 +10,11 @@ import {
   SENT,
   UNPAID,
 } from '../../src/mall/orders/states.ts'
+import { yuan } from '../../src/shell/text/money.ts'
 import type { Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
 import { later, now, takes } from '../core/clock.ts'
+import { didTask } from '../core/tasks.ts'
 import { move, orderCode } from '../core/wallet.ts'
 
 /** One product line. Prices are in yuan, as the app shows them. */
@@ -195,6 +197,7 @@ function refund(order: Order) {
 /** The goods are in the buyer's hands. A gift of the platform has no review to wait for. */
 function hand(order: Order) {
   enter(order, RECEIVED, { received: now() })
+  didTask(order.account, '购买商品', order.OrdersId, Math.floor(yuan(order.toPay)))
   if (order.ShopId === 'Admin') next(order, MINUTE, () => enter(order, COMPLETED))
 }
 

@@ -4,6 +4,7 @@ import { yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { storedFile } from '../core/files.ts'
+import { didTask } from '../core/tasks.ts'
 import { stamp } from '../core/wallet.ts'
 import {
   cancelOrder,
@@ -104,6 +105,7 @@ export const orders: Controller = {
       if (pictures.length > 3 || !pictures.every(storedFile)) refuse('图片上传有误，请重试')
     }
     completeOrder(order)
+    didTask(call.user, '评价已购商品', order.OrdersId)
     given.forEach((review, at) => {
       const IsAnonymous = review.flag('isAnonymous')
       addReview({

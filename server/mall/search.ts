@@ -1,8 +1,5 @@
-import { perUser } from '../core/accounts.ts'
 import { Fields, paged, refuse, signedIn, type Controller } from '../core/call.ts'
-import { now } from '../core/clock.ts'
-import { PointKind, promisePoints } from '../core/points.ts'
-import { stamp } from '../core/wallet.ts'
+import { didTask } from '../core/tasks.ts'
 import { classes, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
 import { meals } from './meals.ts'
 import { distance, nearbyShops } from './nearby.ts'
@@ -40,7 +37,6 @@ function shopsFor(term: string, longitude = 0, latitude = 0) {
 }
 
 const SORT_FIELDS = ['1', 'Views', 'PurchaseVolume', 'Price']
-const browsedOn = perUser(() => ({ day: '' }))
 
 export const search: Controller = {
   'HomePageAdvert/SearchClassCount': call => [
@@ -85,10 +81,6 @@ export const search: Controller = {
   },
 
   'CharmValueRecord/ShoppingMall': signedIn(call => {
-    const today = stamp(now()).slice(0, 10)
-    const browsed = browsedOn(call.user)
-    if (browsed.day === today) refuse('今日浏览任务已完成，明天再来吧')
-    browsed.day = today
-    promisePoints(call.user, 10, PointKind.BROWSING)
+    if (!didTask(call.user, '逛商城')) refuse('今日浏览任务已完成，明天再来吧')
   }),
 }

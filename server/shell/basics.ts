@@ -67,5 +67,9 @@ export const basics: Controller = {
     IsEnable: false,
     MinPayScontractUrl: call.text('functionId') === 'UserWithdrawalApplication' ? contractAddress(call) : '',
   }),
-  'AppVersion/GetAppVersion': () => ({ IsUpdate: false }),
+  'AppVersion/GetAppVersion': ({ origin }) => ({
+    IsUpdate: false,
+    AndroidMarketLink: `${origin}/download?pkg=com.shuobei.app`,
+    IOSMarketLink: `${origin}/download?app=shuobei`,
+  }),
 }

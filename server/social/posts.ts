@@ -1,5 +1,6 @@
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { storedFile } from '../core/files.ts'
+import { didTask } from '../core/tasks.ts'
 import { stamp } from '../core/wallet.ts'
 import { coursePages } from './courses.ts'
 import { findPerson } from './people.ts'
@@ -72,6 +73,7 @@ function publish(call: SignedInCall) {
     latitude: call.number('latitude'),
   })
   noticePost(post)
+  didTask(call.user, '发布圈子', post.Id)
 }
 
 const LIKED_POST = 1
@@ -106,6 +108,7 @@ export const circle: Controller = {
     const answered = call.text('UserId') ? findPerson(call.text('UserId')) : undefined
     addComment(post, call.user, text, answered)
     answerComment(post, call.user, answered)
+    didTask(call.user, '圈子评论', post.comments[0].Id)
   }),
   'Community/DeleteMyComment': signedIn(call => {
     for (const { comments } of posts) {
@@ -118,9 +121,10 @@ export const circle: Controller = {
   // courses are liked and shared by the same calls
   'Community/LikeThe': signedIn(call => {
     if (call.number('likeType') !== LIKED_POST) return coursePages['Community/LikeThe'](call)
-    const { likers } = thePost(call.text('id'))
-    if (likers.includes(call.user)) remove(likers, call.user)
-    else likers.unshift(call.user)
+    const { Id, likers } = thePost(call.text('id'))
+    if (likers.includes(call.user)) return remove(likers, call.user)
+    likers.unshift(call.user)
+    didTask(call.user, '圈子点赞', Id)
   }),
   'Community/TranspondThe'(call) {
     const post = findPost(call.text('id'))

@@ -1,5 +1,6 @@
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { storedFile } from '../core/files.ts'
+import { didTask } from '../core/tasks.ts'
 import { findGoods } from '../mall/catalogue.ts'
 import { findMeal } from '../mall/meals.ts'
 import { nearbyShop } from '../mall/nearby.ts'
@@ -41,6 +42,7 @@ export const publishing: Controller = {
     const [, key = ''] = file.split('/files/')
     if (!storedFile(key)) refuse('视频不存在，请重新上传')
     if (text.length > MOST_LETTERS) refuse(`最多输入${MOST_LETTERS}个字`)
-    addVideo({ author: call.user, file, text, products: ownGoods(call), place: linkedPlace(call) })
+    const video = { author: call.user, file, text, products: ownGoods(call), place: linkedPlace(call) }
+    didTask(call.user, '发布视界视频', addVideo(video).VideoId)
   }),
 }

@@ -1,5 +1,6 @@
 import { paged, refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 import { addToDesk } from '../core/desk.ts'
+import { didTask } from '../core/tasks.ts'
 import { stamp } from '../core/wallet.ts'
 import { goodsRow } from '../mall/catalogue.ts'
 import { findProduct } from '../mall/meals.ts'
@@ -108,7 +109,11 @@ export const shortVideos: Controller = {
     if (call.user) watched(call.user, call.list('videoId'))
   },
 
-  'Video/LikeVideo': signedIn(call => void theVideo(call.text('videoId')).likers.add(call.user)),
+  'Video/LikeVideo': signedIn(call => {
+    const { VideoId, likers } = theVideo(call.text('videoId'))
+    likers.add(call.user)
+    didTask(call.user, '视界点赞', VideoId)
+  }),
   'Video/DelLikeVideo': signedIn(call => void theVideo(call.text('videoId')).likers.delete(call.user)),
   'Video/DelVideo': signedIn(call => {
     const video = theVideo(call.text('videoId'))
@@ -140,12 +145,14 @@ export const shortVideos: Controller = {
     if (!id) {
       const comment = addComment(video, call.user, text)
       answerVideoComment(video, comment, comment)
+      didTask(call.user, '视界评论', comment.CommentId)
       return { CommentId: comment.CommentId }
     }
     const comment = video.comments.find(({ CommentId }) => String(CommentId) === id) ?? refuse('该评论已删除')
     const answered = call.text('replyUserId') ? findPerson(call.text('replyUserId')) : undefined
     const reply = addReply(comment, call.user, text, answered)
     answerVideoComment(video, comment, reply)
+    didTask(call.user, '视界评论', reply.CommentId)
     return { CommentId: reply.CommentId }
   }),
   'Video/DelComment': signedIn(call => {

@@ -1,7 +1,9 @@
-import { COUPON, type Gift } from '@/mall'
+import { COUPON, GOODS, readSpec, type Gift, type GiftOrder, type Spec } from '@/mall'
+import { storage } from '@/platform/storage'
 import { complete, listOf } from '@/shell/api/answer'
-import { granted, once } from '@/shell/api/once'
+import { granted, once, type Trace } from '@/shell/api/once'
 import { $request, type ApiResult } from '@/shell/api/request'
+import { refusal } from '@/shell/api/tripRequest'
 
 /** What points can be exchanged for. Amounts and prices are in yuan. */
 export interface GiftOffer {
@@ -42,6 +44,45 @@ export function exchangeState({ Num, CharmValue }: GiftOffer, points = -1) {
   return (Num > 0 || Num === ENDLESS) && points >= CharmValue ? 'open' : 'closed'
 }
 
+/** The goods of a gift. Prices are in yuan. */
+export interface GiftGoods {
+  ProductName: string
+  ProductDetails: string
+  ProductImageList: { ImagePath: string }[]
+  Price: number
+  /** How many people have it from the points shop. */
+  PurchaseVolume: number
+  ProductSpecsList: Spec[]
+}
+
+/** Asks for them: a friend to whom they are given needs no login. */
+export async function askForGoods(productId = '', isFriend = false): Promise<GiftGoods> {
+  const url = isFriend ? 'Share/ShareProduct' : 'Product/QueryProductInfo'
+  const answer = await $request<GiftGoods | null>({ url, method: 'POST', data: { productId }, showLoading: false })
+  const goods = granted(answer)
+  if (!goods) throw refusal('商品已下架')
+  const whole = complete(goods, {
+    numbers: ['Price', 'PurchaseVolume'],
+    texts: ['ProductName', 'ProductDetails'],
+    lists: ['ProductImageList', 'ProductSpecsList'],
+  })
+  return { ...whole, ProductSpecsList: whole.ProductSpecsList.map(readSpec) }
+}
+
+/** The place of the spec that is chosen at first. */
+export const firstInStock = ({ ProductSpecsList }: GiftGoods) =>
+  Math.max(
+    0,
+    ProductSpecsList.findIndex(({ StockAmount }) => StockAmount > 0),
+  )
+
+/** What the page of some goods offers beside buying them; nothing for goods that only money buys. */
+export function exchangeText(stock: number, offer: Pick<GiftOffer, 'CharmValue'> | null, points = 0) {
+  if (!stock) return '已兑完'
+  if (!offer) return ''
+  return points >= offer.CharmValue ? '立即兑换' : 'M力值不足'
+}
+
 /** Everything that a paged call lists. */
 async function everyRow<Row>(ask: (page: object) => Promise<ApiResult>) {
   const rows: Row[] = []
@@ -53,25 +94,53 @@ async function everyRow<Row>(ask: (page: object) => Promise<ApiResult>) {
   }
 }
 
-const askForGifts = (page: object) =>
-  $request({ url: 'CharmValue/SelectGift', method: 'POST', data: page, showLoading: false })
+/** How the points shop offers some goods, null when it doesn't. An address could name any price. */
+export async function offerOf(productId: string) {
+  const offers = (await everyRow<GiftOffer>(askForOffers)).map(readOffer)
+  return offers.find(({ GiftType, Associated }) => GiftType === GOODS && Associated === productId) ?? null
+}
 
-/** Exchanges points for a gift. Whether it has come the user's own gifts tell. */
-const exchange = (url: string, data: object, isWanted: (gift: Gift) => boolean) =>
-  once(
-    { url, data, showLoading: false },
-    {
-      added: async isNew =>
-        (await everyRow<Gift>(askForGifts)).filter(isWanted).some(({ GiftRecordId }) => isNew(GiftRecordId)),
-    },
-  )
+const ownGifts = () =>
+  everyRow<Gift>(page => $request({ url: 'CharmValue/SelectGift', method: 'POST', data: page, showLoading: false }))
+
+/** Sends a command that changes which gifts the user has; the list of them, under this page, is read again. */
+function change(url: string, data: object, trace: Trace<unknown>, intent = data) {
+  storage.set('isdiscounts', true)
+  return once({ url, data, intent, showLoading: false }, trace)
+}
 
 /** How the servers know payments by points. */
 const paymentMethod = 5
 
-export const exchangeForCoupon = ({ Associated: couponsId, CharmValue: price }: GiftOffer) =>
+/** Exchanges points for a gift. Whether it has come the user's own gifts tell. */
+const exchange = (url: string, data: object, isWanted: (gift: Gift) => boolean) =>
+  change(
+    url,
+    { ...data, paymentMethod },
+    { added: async isNew => (await ownGifts()).filter(isWanted).some(({ GiftRecordId }) => isNew(GiftRecordId)) },
+  )
+
+export const exchangeForCoupon = ({ Associated: couponsId, CharmValue: price, Amount }: GiftOffer) =>
   exchange(
     'CharmValue/AddGiftCoupons',
-    { couponsId, price, paymentMethod },
-    ({ GiftType }) => Number(GiftType) === COUPON,
+    { couponsId, price },
+    gift => Number(gift.GiftType) === COUPON && Number(gift.Amount) === Amount,
   )
+
+export const exchangeForGoods = (productId: string, { ProductSpecsId: productSpecsId, Price }: Spec) =>
+  exchange(
+    'CharmValue/AddGiftProduct',
+    { productId, productSpecsId, Price },
+    gift => String(gift.ProductSpecsId) === String(productSpecsId),
+  )
+
+/** Has a goods gift sent to an address. It goes once, wherever to, and is no longer among the user's gifts then. */
+export function sendGift(gift: GiftOrder, deliveryId: string) {
+  const { productId, productSpecsId, Quantity: number, charmValueRecordID, giftRecordId } = gift
+  return change(
+    'CharmValue/ExtractGiftProduct',
+    { deliveryId, productId, productSpecsId, number, charmValueRecordID, giftRecordId },
+    { changed: async () => !(await ownGifts()).some(({ GiftRecordId }) => GiftRecordId === giftRecordId) },
+    { giftRecordId },
+  )
+}

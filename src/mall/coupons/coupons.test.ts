@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import {
   afterTaking,
   giftPath,
+  giftThreshold,
   ownThreshold,
   shopOfCoupon,
   type Gift,
@@ -33,6 +34,13 @@ test('a shop coupon can be taken up to its limit', () => {
   const once = afterTaking({ ReceiveState: true, CouponsNumber: 0, UserLimit: 2 } as ShopCoupon)
   expect(once).toMatchObject({ CouponsNumber: 1, ReceiveState: true })
   expect(afterTaking(once)).toMatchObject({ CouponsNumber: 2, ReceiveState: false })
+})
+
+test.each([
+  ['0.00', '无门槛'],
+  ['50.00', '满50.00元可用'],
+])('a gift with conditions of %s reads %s', (conditions, text) => {
+  expect(giftThreshold(conditions)).toBe(text)
 })
 
 test('the link of a gift tells a friend what it is', () => {

@@ -81,6 +81,8 @@ export interface Gift {
 }
 export const isVoucher = ({ RecommenderGift }: Gift) => RecommenderGift === 1
 export const isExchanged = ({ RecommenderGiftStatus }: Gift) => RecommenderGiftStatus === 2
+/** From which sum on the coupon of a gift counts. */
+export const giftThreshold = (conditions: string) => (Number(conditions) ? `满${conditions}元可用` : '无门槛')
 
 export const ownThreshold = ({ CouponsType, Conditions, Amount }: Coupon) =>
   CouponsType === WITHOUT_THRESHOLD || !Conditions ? '无门槛' : `满${Conditions}减${Amount}`
@@ -124,5 +126,6 @@ export const giftOrder = (gift: Gift) => ({
   charmValueRecordID: gift.CharmValueRecordID,
   giftRecordId: gift.GiftRecordId,
 })
+export type GiftOrder = ReturnType<typeof giftOrder>
 /** The goods gift whose order page opens next. */
-export const giftToOrder = personal<ReturnType<typeof giftOrder> | undefined>(() => undefined)
+export const giftToOrder = personal<GiftOrder | undefined>(() => undefined)

@@ -1,0 +1,109 @@
+import { expect, test, type Page } from '@playwright/test'
+import { never, test as onPhone } from './phone/phone'
+import { agree, expectPage, go, loseAnswer, newPhone, signIn, tap, top } from './person'
+
+/** Asks the services as the person who is signed in. */
+async function ask(page: Page, path: string, data?: object) {
+  const Token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
+  const answer = await page.request.fetch(`/api/${path}`, { method: data ? 'POST' : 'GET', data, headers: { Token } })
+  return (await answer.json()).Data
+}
+
+/** Signs in on so many days, which bring five points each. */
+async function signFor(page: Page, days: number) {
+  const { UserId: id } = await ask(page, 'User/GetUserInformation')
+  for (let day = 0; day < days; day++) {
+    await ask(page, 'CharmValue/AddSignin')
+    await page.request.post('/services/act', { form: { group: '签到', id, act: '到第二天' } })
+  }
+}
+
+test('points bring one gift, which is sent once, whatever answers get lost', async ({ page }) => {
+  await signIn(page)
+  await signFor(page, 60)
+  const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
+  await ask(page, 'AddressBase/AddDeliveryAddress', { receiver: '李雷', mobilePhone: '13800138000', ...place })
+
+  await go(page, 'navPage/minPage/conversion')
+  await expect(top(page).getByText('我的M力值：300')).toBeVisible()
+  await expect(top(page).getByRole('article').filter({ hasText: '手工曲奇饼干' })).toContainText('差100')
+  await top(page).getByRole('article').filter({ hasText: '玻璃密封罐' }).getByRole('button', { name: '兑换' }).click()
+  await tap(page, '立即兑换')
+  const specs = page.getByRole('dialog', { name: '选择规格' })
+  await specs.getByRole('button', { name: '1kg' }).click()
+  await loseAnswer(page, '**/CharmValue/AddGiftProduct')
+  await specs.getByRole('button', { name: '立即兑换' }).click()
+  await agree(page, '您确定要兑换吗')
+  await page.getByRole('button', { name: '立即查看' }).click()
+
+  const gift = top(page).getByRole('article').filter({ hasText: '玻璃密封罐' })
+  await expect(gift).toHaveCount(1)
+  await expect(gift).toContainText('规格 1kg')
+  await gift.getByRole('button', { name: '立即提取' }).click()
+  await expect(top(page).getByText('李雷')).toBeVisible()
+  await loseAnswer(page, '**/CharmValue/ExtractGiftProduct')
+  await tap(page, '提交订单')
+  // nobody has to tap: the orders follow by themselves
+  await expectPage(page, 'shopPage/orderModule/order')
+  await expect(top(page).getByRole('article')).toHaveCount(1)
+  await expect(top(page).getByRole('article')).toContainText('礼品券')
+
+  await go(page, 'navPage/minPage/conversion')
+  await expect(top(page).getByText('我的M力值：20')).toBeVisible()
+})
+
+test('a gift is bought, and given to a friend who has neither the app nor an account', async ({ page, browser }) => {
+  const phone = await signIn(page)
+  await go(page, 'navPage/present/present?productId=p52&charmValue=1')
+  await expect(top(page).getByRole('button', { name: 'M力值不足' })).toBeVisible()
+  await tap(page, '立即购买')
+  const specs = page.getByRole('dialog', { name: '选择规格' })
+  await specs.getByRole('button', { name: '立即兑换' }).click()
+  await expect(page.getByText('M力值余额不足')).toBeVisible()
+  await specs.getByRole('button', { name: '抹茶味' }).click()
+  await specs.getByRole('button', { name: '立即购买' }).click()
+  await tap(page, '确认支付')
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
+
+  const gift = (of: Page) => top(of).getByRole('article').filter({ hasText: '抹茶味' })
+  await gift(page).getByRole('button', { name: '赠送好友' }).click()
+  await page.getByRole('button', { name: '微信好友' }).click()
+  const sheet = page.getByRole('dialog', { name: '分享到微信好友' })
+  const link = /http\S+/.exec(await sheet.innerText())![0]
+  await sheet.getByRole('button', { name: '发送' }).click()
+
+  const friend = await (await browser.newContext()).newPage()
+  await friend.goto(link)
+  await expect(top(friend).getByText('"小明" 赠送您一张礼品券')).toBeVisible()
+  await expect(top(friend).getByText('抹茶味')).toBeVisible()
+  await expect(top(friend).getByRole('button', { name: '返回' })).toBeHidden()
+  await tap(friend, '立即领取')
+  await expect(friend.getByRole('status')).toHaveText('请输入您的手机号')
+  const friendsPhone = newPhone()
+  await top(friend).getByPlaceholder('请输入手机号').fill(friendsPhone)
+  await loseAnswer(friend, '**/Share/GiftReceive')
+  await tap(friend, '立即领取')
+  await agree(friend, '网络错误')
+  await tap(friend, '立即领取')
+  await expectPage(friend, 'navPage/present/win')
+  await expect(top(friend).getByText('已放入朔贝乐-我的-优惠券-礼品券')).toBeVisible()
+  expect(await friend.locator('body').innerText()).not.toContain(phone)
+
+  await signIn(friend, friendsPhone, '小红')
+  await go(friend, 'communityPage/mine/discounts/discounts?ids=1')
+  await expect(gift(friend)).toHaveCount(1)
+})
+
+onPhone('a gift is given although WeChat keeps the person, who comes back by hand', async ({ page, phone }) => {
+  await signIn(page)
+  await phone.open('communityPage/mine/discounts/discounts?ids=1')
+  await top(page).getByRole('button', { name: '赠送好友' }).first().click()
+  phone.answer('CapacitorWechat.share', never)
+  await tap(page, '微信好友')
+  await expect.poll(() => phone.called('CapacitorWechat.share')).toHaveLength(1)
+  await phone.comeBack()
+  const [{ link }] = phone.called('CapacitorWechat.share')
+  const giftRecordId = new URLSearchParams(link.split('?')[1]).get('giftRecordId')
+  const claimed = await page.request.post('/api/Share/GiftReceive', { data: { userPhone: newPhone(), giftRecordId } })
+  expect(await claimed.json()).toMatchObject({ ErrorCode: 200 })
+})

@@ -1,0 +1,75 @@
+import { expect, test, type Page } from '@playwright/test'
+import { expectPage, go, loseAnswer, newPhone, signIn, tap, top } from './person'
+import { act } from './rider'
+
+const level = (page: Page, name: string) => top(page).getByRole('article').filter({ hasText: name })
+
+test('who buys a level collects its gift bag once, though the answer gets lost', async ({ page }) => {
+  await signIn(page)
+  await go(page, 'navPage/partner/partner')
+  await level(page, '黄钻店员').getByRole('button', { name: '立即充值' }).click()
+  await expect(top(page).getByRole('radio', { name: '黄钻店员' })).toBeChecked()
+  await tap(page, '立即充值')
+  await tap(page, '确认支付')
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
+
+  const bag = page.getByRole('dialog', { name: '推荐官礼包' })
+  await expect(bag).toContainText('恭喜您成功升级为黄钻店员')
+  await loseAnswer(page, '**/PayPartnerRecord/CollectGiftBag')
+  await bag.getByRole('button', { name: '立即领取' }).click()
+  await bag.getByRole('button', { name: '立即兑换' }).click()
+  await expectPage(page, 'communityPage/mine/giftBag/giftBag')
+  await expect(top(page).getByRole('button', { name: '立即兑换' }).first()).toBeVisible()
+
+  // the page from which he bought it lies under the others, and sells him nothing more
+  await page.goBack()
+  await bag.getByRole('button', { name: '关闭' }).click()
+  await expect(level(page, '黄钻店员')).toContainText('当前等级')
+  await page.goBack()
+  await tap(page, '立即充值')
+  await expect(page.getByText('您已是推荐官,可通过任务升级推荐官')).toBeVisible()
+  await go(page, 'pages/pageTab/min')
+  await expect(top(page).getByText('推荐官等级：黄钻店员')).toBeVisible()
+})
+
+test('who has done the tasks rises for free, and only once', async ({ page }) => {
+  const phone = newPhone()
+  const name = `小勤${phone.slice(-6)}`
+  await signIn(page, phone, name)
+  await go(page, 'navPage/partner/partner')
+  await expect(top(page).getByText('分享1个推荐官')).toBeVisible()
+  await expect(level(page, '黄钻店员').getByRole('button')).toHaveText('立即充值')
+  for (const deed of ['好友购买充值卡', '好友开通会员卡', '商家入驻']) {
+    await act(page, name, deed)
+    await act(page, name, deed)
+  }
+  await act(page, name, '好友加盟推荐官')
+
+  await tap(page, '查看历史任务记录')
+  await top(page).getByRole('tab', { name: '充值卡' }).click()
+  await expect(top(page).getByRole('listitem')).toHaveText([/￥100/, /￥200/])
+  await page.goBack()
+  await level(page, '黄钻店员').getByRole('button', { name: '立即升级' }).click()
+  const popup = page.getByRole('dialog', { name: '升级推荐官' })
+  await popup.getByRole('button', { name: '升级' }).click()
+  await expect(page.getByRole('status').getByText('请选择所在地区')).toBeVisible()
+  await popup.getByRole('button', { name: '请选择所在地区' }).click()
+  await page.getByRole('dialog', { name: '选择地区' }).getByRole('button', { name: '确定' }).click()
+  await loseAnswer(page, '**/NoThresholdPartner/UserTaskUpgradeNoPartner')
+  await popup.getByRole('button', { name: '升级' }).click()
+  await expect(level(page, '黄钻店员')).toContainText('当前等级')
+  await expect(popup).toBeHidden()
+})
+
+test('a district whose top level is taken is not sold again', async ({ page }) => {
+  await signIn(page)
+  await go(page, 'navPage/partner/dredge?ids=3')
+  await expect(top(page).getByRole('radio', { name: '黑钻掌门' })).toBeChecked()
+  await tap(page, '广东省深圳市宝安区')
+  const picker = page.getByRole('dialog', { name: '选择地区' })
+  await picker.getByText('福田区').click()
+  await picker.getByRole('button', { name: '确定' }).click()
+  await tap(page, '立即充值')
+  await expect(page.getByText('福田区已有黑钻掌门，请选择其他地区')).toBeVisible()
+  await expectPage(page, 'navPage/partner/dredge')
+})

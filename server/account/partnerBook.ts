@@ -1,0 +1,135 @@
+import { areaList } from '@vant/area-data'
+import { accounts, addUserFacts, perUser, type Account } from '../core/accounts.ts'
+import { refuse, type Call, type SignedInCall } from '../core/call.ts'
+import { now } from '../core/clock.ts'
+import { didTask, type TaskName } from '../core/tasks.ts'
+import { profileOf } from '../social/profile.ts'
+
+/** What brings a recommender on, by the number that the app asks for it by. */
+export const Deed = { RECOMMENDER: 1, STORED_VALUE_CARD: 2, MEMBER_CARD: 3, MERCHANT: 4 } as const
+export type Deed = (typeof Deed)[keyof typeof Deed]
+
+/** The levels from the first to the top. Who has done the tasks of one, in the order of `Deed`, reaches the next. */
+export const levels = [
+  { name: '推荐官', fee: 0, colors: ['#e3e7ed', '#5c6675'], tasks: [1, 2, 2, 2] },
+  { name: '黄钻店员', fee: 399, colors: ['#ffedcc', '#9a6700'], tasks: [2, 5, 5, 2] },
+  { name: '绿钻店长', fee: 1280, colors: ['#d3efdf', '#17814f'], tasks: [3, 8, 8, 4] },
+  { name: '蓝钻掌柜', fee: 3680, colors: ['#d8e6ff', '#2b62c4'], tasks: [5, 10, 10, 4] },
+  { name: '黑钻掌门', fee: 9800, colors: ['#eadfca', '#4a3a22'], tasks: [0, 0, 0, 0] },
+]
+export const TOP = levels.length - 1
+
+/** How somebody has joined the programme, as `PartnerType` says it. */
+export const BY_TASKS = 1
+export const BY_PAYING = 2
+
+interface Membership {
+  PartnerType: 0 | typeof BY_TASKS | typeof BY_PAYING
+  /** The district in which he recommends. */
+  area: string
+}
+
+/** His level is what everybody sees of him. */
+export const levelOf = (account: Account) =>
+  Math.max(
+    0,
+    levels.findIndex(({ name }) => name === profileOf(account).PartnerLevel),
+  )
+export const membershipOf = perUser((account): Membership => ({
+  PartnerType: levelOf(account) ? BY_PAYING : 0,
+  area: '',
+}))
+
+interface DoneDeed {
+  kind: Deed
+  /** Who came, or who bought. */
+  who: Account
+  /** The level, the amount, the card or the shop. */
+  what: string
+  time: number
+}
+const deeds = perUser((): DoneDeed[] => [])
+
+export const deedsOf = (account: Account, kind: Deed) =>
+  deeds(account)
+    .filter(deed => deed.kind === kind)
+    .sort((one, other) => other.time - one.time)
+
+/** How many of a level's tasks of one kind somebody has done, and how many there are. */
+export function progress(account: Account, level: number, kind: Deed) {
+  const target = levels[level].tasks[kind - 1]
+  return { target, done: Math.min(target, deedsOf(account, kind).length) }
+}
+const hasDone = (account: Account, level: number) =>
+  Object.values(Deed).every(kind => {
+    const { target, done } = progress(account, level, kind)
+    return done === target
+  })
+
+/** Somebody rises from level to level by himself, except to the first and to the top, for which he chooses a district. */
+function reach(account: Account, level: number) {
+  profileOf(account).PartnerLevel = levels[level].name
+  if (level < TOP - 1 && hasDone(account, level)) reach(account, level + 1)
+}
+
+/** The level that waits for somebody's choice of a district, 0 for none. Only paying leads others to the top. */
+export function freeLevel(account: Account) {
+  const level = levelOf(account)
+  const waits = level === 0 || (level === TOP - 1 && membershipOf(account).PartnerType === BY_PAYING)
+  return waits && hasDone(account, level) ? level + 1 : 0
+}
+
+export function countDeed(account: Account, kind: Deed, who: Account, what: string) {
+  deeds(account).push({ kind, who, what, time: now() })
+  if (levelOf(account)) reach(account, levelOf(account))
+}
+
+const inviterOf = (call: SignedInCall) =>
+  accounts.find(({ UserId }) => UserId === call.number('pUserID') && UserId !== call.user.UserId)
+
+const pointTasks: Record<Deed, TaskName> = {
+  [Deed.RECOMMENDER]: '邀请推荐官加盟',
+  [Deed.STORED_VALUE_CARD]: '邀请充值卡',
+  [Deed.MEMBER_CARD]: '邀请会员卡',
+  [Deed.MERCHANT]: '邀请商家入驻',
+}
+/** Whoever comes by somebody's code brings him points too. */
+export function countGuest(account: Account, kind: Deed, guest: Account, what: string) {
+  countDeed(account, kind, guest, what)
+  didTask(account, pointTasks[kind], deeds(account).length)
+}
+
+/** A card that nobody has brought its buyer to counts for himself. */
+export function countCard(call: SignedInCall, kind: Deed, what: string) {
+  const inviter = inviterOf(call)
+  if (inviter) countGuest(inviter, kind, call.user, what)
+  else countDeed(call.user, kind, call.user, what)
+}
+
+/** A district has one recommender of the top level. Somebody has this one already. */
+const taken = new Set(['440304'])
+
+export function checkArea(area: string, level: number) {
+  if (!areaList.county_list[area]) refuse('请选择所在地区')
+  if (level === TOP && taken.has(area)) refuse(`${areaList.county_list[area]}已有黑钻掌门，请选择其他地区`)
+}
+export const areaIn = (call: Call) => call.text('partnerJoiningArea')
+
+export function join(account: Account, level: number, area: string, PartnerType: Membership['PartnerType']) {
+  checkArea(area, level)
+  if (level === TOP) taken.add(area)
+  Object.assign(membershipOf(account), { area, PartnerType })
+  reach(account, level)
+}
+
+export function countRecommender(call: SignedInCall) {
+  const inviter = inviterOf(call)
+  if (inviter) countGuest(inviter, Deed.RECOMMENDER, call.user, levels[levelOf(call.user)].name)
+}
+
+addUserFacts(account => {
+  const { area } = membershipOf(account)
+  const { province_list: provinces, city_list: cities, county_list: districts } = areaList
+  const names = [provinces[`${area.slice(0, 2)}0000`], cities[`${area.slice(0, 4)}00`], districts[area]]
+  return { PartnerJoiningAreas: area && [...new Set(names)].join('') }
+})

@@ -1,0 +1,46 @@
+import { complete } from '@/shell/api/answer'
+
+export interface Task {
+  TaskIcon: string
+  TaskName: string
+  TaskDescription: string
+  /** How often it counts, 0 without end. */
+  TaskQuantity: number
+  CompleteQuantity: number
+  ButtonText: string
+}
+export const readTask = (task: Task) =>
+  complete(task, {
+    numbers: ['TaskQuantity', 'CompleteQuantity'],
+    texts: ['TaskIcon', 'TaskName', 'TaskDescription', 'ButtonText'],
+  })
+
+export const progressOf = ({ TaskQuantity, CompleteQuantity }: Task) =>
+  TaskQuantity > 0 ? `${CompleteQuantity}/${TaskQuantity}` : '无上限'
+export const isOpen = ({ TaskQuantity, CompleteQuantity }: Task) =>
+  TaskQuantity === 0 || (TaskQuantity > 0 && CompleteQuantity < TaskQuantity)
+
+const goodsList = 'navPage/livePage/goodsList'
+const circle = 'communityPage/publish/circle'
+/** Where the short videos are: a tab. */
+export const VIDEOS = 'pages/vertical-swiper/vertical-swiper'
+/** Not a page, but the poster with the user's code. */
+export const POSTER = 'poster'
+
+/** Where each task is done, by its name. */
+export const places: Record<string, string | undefined> = {
+  逛商城: `${goodsList}?type=isTask`,
+  发布圈子: 'communityPage/publish/publish',
+  发布视界视频: VIDEOS,
+  圈子点赞: circle,
+  视界点赞: VIDEOS,
+  圈子评论: circle,
+  视界评论: VIDEOS,
+  分享商品: goodsList,
+  评价已购商品: 'shopPage/orderModule/order',
+  购买商品: goodsList,
+  邀请会员卡: POSTER,
+  邀请充值卡: POSTER,
+  邀请推荐官加盟: POSTER,
+  邀请商家入驻: 'shopPage/homechildren/inviteenter',
+}
