@@ -237,7 +237,7 @@ export function fillFeed() {
       audit: Audit.PASSED,
       products: names.map(start => goods.find(({ ProductName }) => ProductName.startsWith(start))!.ProductId),
       place: placeBy(place),
-      likers: new Set(isShown ? everybody.filter((_, at) => (at + index) % 3 === 0) : []),
+      likers: new Set(isShown ? everybody.filter(({ UserPhone }) => (Number(UserPhone) + index) % 3 === 2) : []),
       ...rest,
     })
     const pause = Math.min(17 * MINUTE, (now() - time) / (talk.length + 1))
