@@ -35,8 +35,6 @@ export const me: Controller = {
     const link = `${call.origin}/#/${kind.page}?scanFrom=1&PUserID=${call.user.UserId}`
     return QRCode.toDataURL(link, { margin: 1, width: 600 })
   }),
-  // -1: has never applied
-  'StationCertification/If5sStationCertification': signedIn(() => ({ CertificationState: -1 })),
 }
 
 /** The partner's page on which withdrawals are signed for. */
