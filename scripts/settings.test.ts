@@ -22,6 +22,8 @@ const codes = {
   VITE_PAY_PASSWORD_SALT: 'salt',
   VITE_TRIP_HOTLINE: '400-800-0000',
   VITE_MOVIE_ENTRY_URL: 'https://movies.cn',
+  VITE_COMPANY_NAME: '公司',
+  VITE_BACK_OFFICE_URL: 'https://merchants.cn',
 }
 const phones = {
   VITE_WECHAT_APP_ID: 'wx1',

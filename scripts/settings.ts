@@ -59,6 +59,12 @@ export const settings = {
     form: page,
     need: 'service',
   },
+  VITE_COMPANY_NAME: {
+    text: 'the full name of the company that merchants sign their contract with',
+    form: { test: /\S/, text: 'a text' },
+    need: 'service',
+  },
+  VITE_BACK_OFFICE_URL: { text: 'where merchants edit their store on a computer', form: page, need: 'service' },
 
   VITE_WECHAT_APP_ID: { text: "the app's id with WeChat", form: word, need: 'phones' },
   VITE_WECHAT_UNIVERSAL_LINK: {

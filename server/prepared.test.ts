@@ -1,14 +1,19 @@
-import { expect, it } from 'vitest'
+import { beforeAll, expect, it } from 'vitest'
 import { accountByPhone } from './core/accounts.ts'
 import { balanceOf, movementsOf } from './core/wallet.ts'
-import { ordersOf } from './mall/orderBook.ts'
+import { ordersOf, ordersOfShop, type Order } from './mall/orderBook.ts'
+import { productsOf } from './mall/shelf.ts'
+import { shopsOf } from './merchant/shops.ts'
 import { prepareAccount } from './prepared.ts'
 
+beforeAll(prepareAccount)
+
+const everyState = [10, 20, 30, 40, 50, 400, 410, 420, 500, 510]
+const statesOf = (orders: Order[]) => [...new Set(orders.map(order => order.ProcessStatus))].sort((a, b) => a - b)
+
 it('prepares somebody with orders in every state, whose balance adds up', () => {
-  prepareAccount()
   const account = accountByPhone('13800000000')!
-  const states = new Set(ordersOf(account).map(order => order.ProcessStatus))
-  expect([...states].sort((a, b) => a - b)).toEqual([10, 20, 30, 40, 50, 400, 410, 420, 500, 510])
+  expect(statesOf(ordersOf(account))).toEqual(everyState)
 
   const movements = [...movementsOf(account)].reverse()
   let sum = 0
@@ -16,4 +21,10 @@ it('prepares somebody with orders in every state, whose balance adds up', () => 
   expect(balanceOf(account)).toBe(sum)
   const times = movements.map(({ time }) => time)
   expect(times).toEqual([...times].sort())
+})
+
+it('prepares the owner of a store with thirty products and orders in every state', () => {
+  const shops = shopsOf(accountByPhone('13800000001')!)
+  expect(productsOf(shops)).toHaveLength(30)
+  expect(statesOf(shops.flatMap(ordersOfShop))).toEqual(everyState)
 })

@@ -10,6 +10,8 @@ import { findRide, hurry } from './local/rides.ts'
 import { giveCoupon } from './mall/couponBook.ts'
 import { mark } from './mall/marks.ts'
 import { denyRefund, findOrder, writeOff } from './mall/orderBook.ts'
+import { prepareApplicant } from './merchant/applicant.ts'
+import { prepareOwner } from './merchant/owner.ts'
 import { actions, tripActions } from './services.ts'
 import { addNotice, notices } from './shell/notices.ts'
 import { read, write } from './shell/chat.ts'
@@ -435,5 +437,7 @@ export function prepareAccount() {
     ask('Product/QueryProductInfo', { productId })
   for (const shopCouponsId of ['s1-10', 's2-10', 'Admin-5']) ask('UserCoupons/AddUserCoupons', { shopCouponsId })
   giveCoupon(me, { CouponsName: '家庭聚餐券', ShopId: 'n1', ShopType: 2, Amount: 60, Conditions: 500 })
+  prepareApplicant()
+  prepareOwner(callsOf)
   fillPoints(me, ask, 1280)
 }

@@ -68,7 +68,7 @@ addUserFacts(account => ({ RakeBackAccount: yuan(withdrawable(account)) }))
 /** Who has signed the partner's contract is paid by the partner; the others to a bank card. */
 const contractOf = perUser(() => ({ key: secret(), isSigned: false, isWanted: false }))
 // somebody who has to sign before the first withdrawal, to sign in as
-contractOf(addAccount('13800000002', { UserName: '周推广', hasProfile: true })).isWanted = true
+contractOf(addAccount('13800000004', { UserName: '周推广', hasProfile: true })).isWanted = true
 
 export const contractAddress = ({ user, origin }: Call) =>
   `${origin}/services/contract${user ? `?key=${contractOf(user).key}` : ''}`

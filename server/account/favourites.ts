@@ -2,7 +2,7 @@ import type { Account } from '../core/accounts.ts'
 import { paged, signedIn, type Controller } from '../core/call.ts'
 import { goodsRow } from '../mall/catalogue.ts'
 import { favouriteGoods, favouriteShops, mark, newestFirst, seenGoods } from '../mall/marks.ts'
-import { findProduct } from '../mall/meals.ts'
+import { productById } from '../mall/meals.ts'
 import { nearbyShop } from '../mall/nearby.ts'
 import { courses, likedCourses } from '../social/courseBook.ts'
 
@@ -21,7 +21,10 @@ const unmarked = (marks: Marks, field = '') =>
     for (const id of ids) marks(call.user).delete(id)
   })
 
-const goods = (id: string) => goodsRow(findProduct(id))
+const goods = (id: string) => {
+  const item = productById(id)
+  return item && goodsRow(item)
+}
 const course = (id: string) => courses.find(({ Id }) => Id === id)
 
 const MOST_SEEN = 50

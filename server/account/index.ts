@@ -7,7 +7,7 @@ import { complaints } from './complaints.ts'
 import { earnings } from './earnings.ts'
 import { favourites } from './favourites.ts'
 import { invitations } from './invitations.ts'
-import { contract, me } from './me.ts'
+import { contract } from './me.ts'
 import { partner } from './partner.ts'
 import { points } from './points.ts'
 import { security } from './security.ts'
@@ -20,7 +20,6 @@ export const accountControllers: Controller[] = [
   earnings,
   favourites,
   invitations,
-  me,
   partner,
   points,
   security,

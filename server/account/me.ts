@@ -1,7 +1,6 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { addUserFacts } from '../core/accounts.ts'
-import { signedIn, type Controller } from '../core/call.ts'
 import { partnerPage } from '../mall/partnerPage.ts'
 import { storeOf } from '../merchant/stores.ts'
 import { profileOf } from '../social/profile.ts'
@@ -12,11 +11,6 @@ addUserFacts(account => {
   const { ShuoBeiNum, PartnerLevel } = profileOf(account)
   return { ShopNumber: AuditStatus === 1 ? 1 : 0, ShopId, ShuoBeiNum, PartnerLevel }
 })
-
-export const me: Controller = {
-  // -1: has never applied
-  'StationCertification/If5sStationCertification': signedIn(() => ({ CertificationState: -1 })),
-}
 
 /** The partner's page on which withdrawals are signed for. */
 export const contract = new Hono()

@@ -29,6 +29,20 @@ export async function storeFile(key: string, file: unknown) {
   files.set(key, { type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) })
 }
 
+/** Where photos of papers lie: at addresses that nobody can guess, and on no phone. */
+const PAPERS = 'Upload/Papers/'
+export async function storePaper(file: unknown) {
+  const key = PAPERS + secret()
+  await storeFile(key, file)
+  return key
+}
+/** The paper of somebody who was made up. */
+export function addDrawnPaper(svg: string) {
+  const key = PAPERS + secret()
+  files.set(key, { type: 'image/svg+xml', bytes: new TextEncoder().encode(svg) })
+  return key
+}
+
 /** The clips that the town has filmed, each with its first frame beside it. */
 export const clip = (name: string) => `Upload/Image/Clips/${name}.webm`
 function findClip(key: string, ending: 'webm' | 'webp') {
@@ -52,7 +66,12 @@ fileRoutes.get('/files/*', context => {
   if (!stored) return context.notFound()
   const isAskedForFrame = context.req.query('x-oss-process')?.startsWith('video/snapshot')
   const { type, bytes } = isAskedForFrame ? snapshot(key) : stored
-  const headers = { 'content-type': type, 'x-content-type-options': 'nosniff', 'accept-ranges': 'bytes' }
+  const headers: Record<string, string> = {
+    'content-type': type,
+    'x-content-type-options': 'nosniff',
+    'accept-ranges': 'bytes',
+  }
+  if (key.includes(PAPERS)) headers['cache-control'] = 'no-store'
   // players ask for a video in parts
   const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(context.req.header('range') ?? '') ?? []
   if (!first) return context.body(bytes, 200, headers)

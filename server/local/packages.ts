@@ -11,6 +11,7 @@ import { findMeal, meals } from '../mall/meals.ts'
 import { distance, nearbyShop, type NearbyShop } from '../mall/nearby.ts'
 import { addOrder } from '../mall/orderBook.ts'
 import { CODE_DAYS } from '../mall/orders.ts'
+import { isOwnShop } from '../merchant/shops.ts'
 
 /** Shops of the mall and those nearby are asked for by the same names. */
 const byShop =
@@ -70,8 +71,7 @@ function mealDetail(call: Call) {
     ValidPeriod: `${CODE_DAYS}天`,
     ProductDescribe: rule,
     IsCollection: !!call.user && favouriteGoods(call.user).has(ProductId),
-    // the shops nearby belong to companies, none of them to a user of the app
-    IsMerchant: false,
+    IsMerchant: isOwnShop(call.user, ShopId),
   }
 }
 

@@ -246,7 +246,7 @@ export const goods: Goods[] = stock.map(readGoods)
 export const findShop = (id: string) => shops.find(shop => shop.ShopId === id) ?? refuse('店铺不存在')
 export const findGoods = (id: string) => goods.find(item => item.ProductId === id) ?? refuse('商品不存在或已下架')
 export const findSpec = (id: string) => {
-  const item = goods.find(item => item.specs.some(spec => spec.ProductSpecsId === id)) ?? refuse('商品规格不存在')
+  const item = goods.find(item => item.specs.some(spec => spec.ProductSpecsId === id)) ?? refuse('商品不存在或已下架')
   return { item, spec: item.specs.find(spec => spec.ProductSpecsId === id)! }
 }
 

@@ -9,6 +9,7 @@ import { findShop, findSpec, paysActivityPrice, specText, takeStock, unitPrice, 
 import { couponFault, couponsOf, spendCoupon } from './couponBook.ts'
 import { useVoucher } from './giftBook.ts'
 import { addOrder, boughtBy, markPaid } from './orderBook.ts'
+import { isOnSale } from './shelf.ts'
 
 /** One shop's part of what is being bought. Sums are in cents. */
 interface Part {
@@ -38,6 +39,8 @@ function wantedBy(call: SignedInCall): WantedGoods[] {
   if (!wanted.length) refuse('请选择商品')
   if (isExchange && (!isOne || wanted[0].quantity !== wanted[0].item.PurchaseNumber)) refuse('礼包每次只可兑换一份')
   for (const { item, quantity } of wanted) {
+    // a cart remembers what its shop has taken down since
+    if (!isOnSale(item)) refuse(`${item.ProductName}已下架`)
     if (!Number.isInteger(quantity) || quantity < 1) refuse('商品数量有误')
     const pieces = sumOf(wanted, row => (row.item === item ? row.quantity : 0))
     if (pieces < item.PurchaseNumber) refuse(`${item.ProductName}起购数量为${item.PurchaseNumber}件`)

@@ -1,8 +1,17 @@
 import { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { toString } from 'qrcode'
+import { PAID } from '../../src/mall/orders/states.ts'
 import { accountByPhone } from '../core/accounts.ts'
 import { batteries, bikes, cabinets, piles, rentalShops } from '../trip/shops.ts'
+import { attendedShops, ordersOfShop } from './orderBook.ts'
+
+/** What customers show in the shops that wait for their owner: he takes the codes of their set meals. */
+const shownCodes = () =>
+  [...attendedShops]
+    .flatMap(ordersOfShop)
+    .filter(({ ShopType, ProcessStatus }) => ShopType === 2 && ProcessStatus === PAID)
+    .map(({ lines, OrderCode }): [string, string] => [`待核销：${lines[0].ProductName}`, OrderCode])
 
 /** What would hang in shops and stick on devices, to be scanned from this page or typed. */
 const codes = (origin: string): [name: string, text: string][] => [
@@ -11,9 +20,10 @@ const codes = (origin: string): [name: string, text: string][] => [
   ['电池', `${origin}/r?bms=${batteries[0].code}`],
   ['换电柜', `${origin}/r?cabinet=${cabinets[0][0]}`],
   ['充电桩', `${origin}/r?charger=${piles[0][0]}`],
-  ['推荐官', `${origin}/#/navPage/partner/dredge?PUserID=100001`],
+  ['周大海推荐官', `${origin}/#/navPage/partner/dredge?PUserID=${accountByPhone('13800000013')?.UserId}`],
   ['小明的邀请', `${origin}/#/navPage/codePage/recommend?PUserID=${accountByPhone('13800000000')?.UserId}`],
   ['商品', `${origin}/#/pages/goodsDetail/goodsDetail?productId=p1`],
+  ...shownCodes(),
 ]
 
 export const codeRoutes = new Hono()

@@ -1,6 +1,7 @@
 import { accountByPhone, type Account } from '../core/accounts.ts'
 import { signedIn, paged, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { didTask } from '../core/tasks.ts'
+import { isOwnShop } from '../merchant/shops.ts'
 import { addRobot } from '../shell/chat.ts'
 import { findGoods, findShop, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
 import { favouriteGoods, mark, seenGoods } from './marks.ts'
@@ -30,8 +31,7 @@ export function productInfo(item: Goods, account?: Account) {
     ...promotion(item),
     ProductOrderCount: account ? boughtBy(account, ProductId) : 0,
     IsCollection: !!account && favouriteGoods(account).has(ProductId),
-    // the mall's shops belong to companies, none of them to a user of the app
-    IsMerchant: false,
+    IsMerchant: isOwnShop(account, item.ShopId),
     IsFreeShipping: !shop.freight,
     ShopId: shop.ShopId,
     ShopName: shop.ShopName,

@@ -1,5 +1,5 @@
 import { refuse } from '../core/call.ts'
-import { findGoods, type Goods } from './catalogue.ts'
+import { goods, type Goods } from './catalogue.ts'
 import { nearbyShops } from './nearby.ts'
 
 /** A set meal, or what else a shop nearby sells as a whole. It is no goods of the mall: it has no class and isn't sent. */
@@ -64,6 +64,14 @@ const rows = `
 38|生煎两客|一客鲜肉，一客虾仁|28|鲜肉生煎 16,虾仁生煎 24
 39|蜜桃蛋糕下午茶|蜜桃切块两份+气泡水两杯|98|蜜桃蛋糕 42 2,气泡水 22 2
 40|台球两小时|工作日通用，含两杯饮料|88|球台两小时 136,饮料 15 2
+41|香薰蜡烛手作课|一人一份，作品可带走|68|蜡烛手作 88,礼盒包装 12|candle+wrapped-gift+hibiscus
+41|双人陶艺拉坯体验|一对一指导，包烧制|168|拉坯体验 118 2,代为烧制 20 2|amphora+teacup-without-handle+artist-palette
+41|亲子饼干烘焙课|一大一小，烤好带走|79|饼干烘焙 98,围裙租用 5 2|cookie+butter+baby
+41|鲜花花束课|当季花材，约60分钟|99|花材 88,花艺指导 60|bouquet+rose+scissors
+41|品牌尾货盲盒三件|到店自提，三件不重样|39.9|盲盒 29 3|package+wrapped-gift+teddy-bear
+41|运动鞋清洗养护|两天取件，含除味|25|清洗养护 39|running-shoe+soap+bubbles
+41|行李箱维修保养|换轮或换锁，当天取|49|维修保养 79|luggage+wrench+gear
+41|礼品包装两份|含手写贺卡|19.9|礼品包装 16 2|wrapped-gift+ribbon+love-letter
 `
   .trim()
   .split('\n')
@@ -124,5 +132,7 @@ export const meals = rows.map(([shop, title, label, price, parts, things], index
 
 export const findMeal = (id: string) => meals.find(({ ProductId }) => ProductId === id) ?? refuse('套餐不存在或已下架')
 
-/** What a user marks or buys may be either. */
-export const findProduct = (id: string): Goods => meals.find(({ ProductId }) => ProductId === id) ?? findGoods(id)
+/** What a user marks or buys may be either. Undefined when it is on sale no more. */
+export const productById = (id: string): Goods | undefined =>
+  [...meals, ...goods].find(({ ProductId }) => ProductId === id)
+export const findProduct = (id: string) => productById(id) ?? refuse('商品不存在或已下架')

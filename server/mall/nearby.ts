@@ -62,6 +62,7 @@ const rows = `
 弄堂生煎|dumpling+shallow-pan-of-food+herb+chopsticks|小吃|4.7|21|121.4762,31.2331|06:30-20:30|021-63300138|上海市黄浦区云南南路72号
 梧桐树下蛋糕|shortcake+peach+tropical-drink+cupcake|蛋糕甜点|4.8|56|121.4571,31.2189|10:00-21:00|021-64300139|上海市徐汇区武康路101号
 外滩桌球俱乐部|pool-8-ball+trophy+cocktail-glass|休闲娱乐|4.4|88|121.4843,31.2368|13:00-次日02:00|021-63300140|上海市黄浦区圆明园路15号
+城市特卖仓体验店|shopping-bags+wrapped-gift+candle+cookie|休闲娱乐|4.8|68|120.0874,29.3312|09:30-21:30|0579-85300141|义乌市商城大道198号
 `
   .trim()
   .split('\n')

@@ -100,6 +100,9 @@ const USING = MINUTE
 
 const orders: Order[] = []
 
+/** Shops whose owners use the app themselves: there a paid order waits for them, however long it takes. */
+export const attendedShops = new Set<string>()
+
 export function addOrder(order: NewOrder): Order {
   const created = now()
   const added: Order = {
@@ -168,18 +171,29 @@ export const savedByMembership = (account: Account) =>
 export function markPaid(order: Order, PaymentMethod: number) {
   if (order.ProcessStatus !== UNPAID) refuse('订单状态已变更，无法支付')
   enter(order, PAID, { PaymentMethod, paid: now() })
-  if (order.ShopType !== 2) next(order, PACKING, () => enter(order, SENT, { sent: now(), second: takes(1000) }))
+  if (order.ShopType !== 2 && !attendedShops.has(order.ShopId)) next(order, PACKING, () => send(order))
 }
 
-/** An unpaid order ends at once; a paid one that wasn't sent yet is refunded to the balance. */
+/** The shop has packed the goods, and the carrier has them. */
+export function send(order: Order) {
+  if (order.ShopType === 2 || order.ProcessStatus !== PAID) refuse('订单状态已变更，无法发货')
+  enter(order, SENT, { sent: now(), second: takes(1000) })
+}
+
+/**
+ * An unpaid order ends at once; a paid one that wasn't sent yet is refunded to the balance. The shop looks at what
+ * the buyer asks for, and has agreed to what it does itself.
+ */
 export function cancelOrder(order: Order, CancelReason: string, CancelOrderRole: Order['CancelOrderRole'] = 0) {
   if (order.ProcessStatus === UNPAID) return close(order, CancelReason, CancelOrderRole)
   if (order.ProcessStatus !== PAID) refuse('订单状态已变更，无法取消')
-  enter(order, REFUND_ASKED, { CancelReason, CancelOrderRole })
-  next(order, REFUNDING, () => {
+  const agree = () => {
     enter(order, REFUND_AGREED)
     next(order, REFUNDING, () => refund(order))
-  })
+  }
+  enter(order, REFUND_ASKED, { CancelReason, CancelOrderRole })
+  if (CancelOrderRole === 1) agree()
+  else next(order, REFUNDING, agree)
 }
 
 /** The shop refuses a refund that was asked for. */
@@ -213,7 +227,7 @@ function checkUsable({ ShopType, ProcessStatus }: Order) {
 /** The buyer shows the code of a package, which the shop takes a little later. */
 export function showCode(order: Order) {
   checkUsable(order)
-  next(order, USING, () => writeOff(order))
+  if (!attendedShops.has(order.ShopId)) next(order, USING, () => writeOff(order))
   return order.OrderCode
 }
 

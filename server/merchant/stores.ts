@@ -1,38 +1,277 @@
-import { addAccount, perUser } from '../core/accounts.ts'
-import { signedIn, type Controller } from '../core/call.ts'
+import { areaList } from '@vant/area-data'
+import { accountByPhone, accounts, perUser, type Account } from '../core/accounts.ts'
+import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { addToDesk } from '../core/desk.ts'
+import { storePaper } from '../core/files.ts'
+import { bankCardsOf } from '../account/cardBook.ts'
+import { countGuest, Deed } from '../account/partnerBook.ts'
 
-/** A user's application for a store. */
+/** A user's application for a store, and the store itself once it has passed. */
 export interface StoreApplication {
   /** -1 none, 0 in review, 1 passed, 2 rejected. */
   AuditStatus: -1 | 0 | 1 | 2
+  /** What the people who review it have to say. */
+  AuditRemark: string
   ShopId: string
   ShopName: string
-  /** In the clear here; it travels as Base64 of Base64. */
+  /** 1 a store of the mall, 2 a shop that people visit. */
+  ShopType: 1 | 2
+  /** The `CategoryID` of one of its type's categories. */
+  ShopCategory: number
+  /** Pictures of the store, by path or address; the front is that of a shop that people visit. */
+  ShopPortraitImageUrl: string
+  ShopFacade: string
+  InviterPhone: string
+  /** 1 for a factory that works with the platform. */
+  IsCooperation: 0 | 1
+  /** The platform's share of the profit in percent, '' where nothing is agreed. */
+  Profits: string
+
+  /** The legal person and his number, which is in the clear here and travels as Base64 of Base64. */
+  Contractor: string
   idCard: string
+  RegisteredCountry: string
+  CompanyName: string
+  /** The unified social credit code, and the picture of the licence that bears it. */
+  BusinessLicense: string
+  BusinessLicenseImageUrl: string
+  /** From when to when the licence is good, as the app writes it. */
+  BusinessTerm: string
+
+  /** Official numbers of province, city and district, and their names. */
+  Province: string
+  City: string
+  Village: string
+  Region: string
+  /** Where people find the shop; '' for a store of the mall. */
+  ShopAddress: string
+  ShopLongitude: number
+  ShopLatitude: number
+
+  /** The account that receives its money: 1 Alipay, 2 WeChat, 3 the bank card of this `Id`, '' none chosen. */
+  withdrawalAccountType: '' | 1 | 2 | 3
+  WithdrawalAccountNum: string
+
   /** Closed by the platform, after too many wrong entries in the security check. */
   isDisabled: boolean
 }
 export const storeOf = perUser<StoreApplication>(() => ({
   AuditStatus: -1,
+  AuditRemark: '',
   ShopId: '',
   ShopName: '',
+  ShopType: 1,
+  ShopCategory: 0,
+  ShopPortraitImageUrl: '',
+  ShopFacade: '',
+  InviterPhone: '',
+  IsCooperation: 0,
+  Profits: '',
+  Contractor: '',
   idCard: '',
+  RegisteredCountry: '中国',
+  CompanyName: '',
+  BusinessLicense: '',
+  BusinessLicenseImageUrl: '',
+  BusinessTerm: '',
+  Province: '',
+  City: '',
+  Village: '',
+  Region: '',
+  ShopAddress: '',
+  ShopLongitude: 0,
+  ShopLatitude: 0,
+  withdrawalAccountType: '',
+  WithdrawalAccountNum: '',
   isDisabled: false,
 }))
 
-// somebody who owns a store, to sign in as
-Object.assign(storeOf(addAccount('13800000001', { UserName: '陈掌柜', hasProfile: true })), {
-  AuditStatus: 1,
-  ShopId: 's11',
-  ShopName: '城市特卖仓',
-  idCard: '440301198506121233',
+/** Whom a store belongs to. Once the review has verified him he can't be changed any more. */
+interface Identity {
+  Contractor: string
+  idCard: string
+  /** 1 an identity card, 2 the pass of people from Hong Kong, Macao and Taiwan. */
+  DocumentType: 1 | 2
+  IsAttest: boolean
+  /** Photos of its front and its back. */
+  IDPhotoRight: string
+  IDPhotoOther: string
+}
+export const identityOf = perUser<Identity>(account => {
+  const { Contractor, idCard, AuditStatus } = storeOf(account)
+  return { Contractor, idCard, DocumentType: 1, IsAttest: AuditStatus === 1, IDPhotoRight: '', IDPhotoOther: '' }
 })
 
 const twice = (text: string) => Buffer.from(Buffer.from(text).toString('base64')).toString('base64')
+const mustNotWait = (user: Account) =>
+  [0, 1].includes(storeOf(user).AuditStatus) && refuse('您的申请已提交，请勿重复提交')
+
+/** Photos come as files, or not at all: an empty text stands for the one that is there already. */
+async function photosIn(call: SignedInCall, ...names: string[]) {
+  const photos: Record<string, string> = {}
+  for (const name of names) if (call.get(name) instanceof File) photos[name] = await storePaper(call.get(name))
+  return photos
+}
+
+const numbers = { 1: /^\d{17}[\dXx]$/, 2: /^[A-Z]\d{6,10}(\(\w\))?$/ }
+const saveIdentity = (isNew: boolean) =>
+  signedIn(async call => {
+    const photos = await photosIn(call, 'IDPhotoRight', 'IDPhotoOther')
+    mustNotWait(call.user)
+    const own = identityOf(call.user)
+    if (own.IsAttest) refuse('您已通过实名认证')
+    if (isNew === !!own.Contractor) refuse(isNew ? '您已提交过实名信息' : '您还没有提交实名信息')
+    const [Contractor, idCard] = [call.text('Contractor'), call.decoded('IDCardNO')]
+    const DocumentType = call.number('DocumentType') === 2 ? 2 : 1
+    if (!Contractor) refuse('请输入您的真实姓名')
+    if (!numbers[DocumentType].test(idCard)) refuse('证件号有误，请核对后重新填写')
+    if (isNew && Object.keys(photos).length < 2) refuse('请上传身份证照片')
+    Object.assign(own, { Contractor, idCard, DocumentType, ...photos })
+  })
+
+/** The categories of each type of store. */
+const categories: Record<number, { CategoryID: number; CategoryName: string }[]> = Object.fromEntries(
+  [
+    ['数码家电', '服饰鞋包', '食品生鲜', '美妆个护', '家居生活', '运动户外', '母婴玩具'],
+    ['火锅', '面馆', '咖啡', '蛋糕甜点', '烧烤', '丽人美发', '休闲娱乐', '运动健身', '宠物', '小吃', '综合零售'],
+  ].map((names, index) => [
+    index + 1,
+    names.map((CategoryName, at) => ({ CategoryID: (index + 1) * 100 + at + 1, CategoryName })),
+  ]),
+)
+
+const CREDIT_CODE = /^([0-9A-HJ-NPQRTUWXY]{2}\d{6}[0-9A-HJ-NPQRTUWXY]{10}|[1-9]\d{14})$/
+const wanted = {
+  ShopName: '店铺名称',
+  CompanyName: '公司名称',
+  RegisteredCountry: '注册国家',
+  BusinessTerm: '营业期限',
+}
+
+/** Where the money goes: an account that is bound, or a card of the person's own. */
+function payeeIn(call: SignedInCall) {
+  const WithdrawalAccountNum = call.text('WithdrawalAccountNum')
+  const type = call.number('withdrawalAccountType')
+  if (type === 3 && !bankCardsOf(call.user).some(({ Id }) => Id === WithdrawalAccountNum)) refuse('请重新选择收款账户')
+  const withdrawalAccountType = type === 1 || type === 2 || type === 3 ? type : ''
+  return { withdrawalAccountType, WithdrawalAccountNum: type === 3 ? WithdrawalAccountNum : '' } as const
+}
+
+function placeIn(call: SignedInCall) {
+  const [Province, City, Village] = ['Province', 'City', 'Village'].map(name => call.text(name))
+  const names = [areaList.province_list[Province], areaList.city_list[City], areaList.county_list[Village]]
+  if (!names[0] || !names[1]) refuse('请选择店铺经营地址')
+  return { Province, City, Village, Region: names.filter(Boolean).join(' ') }
+}
+
+const apply = (isNew: boolean) =>
+  signedIn(async call => {
+    const { user } = call
+    const photos = await photosIn(call, 'businessLicenseImageUrl', 'ShopFacade', 'ShopPortraitImageUrl')
+    mustNotWait(user)
+    const own = storeOf(user)
+    if (isNew !== (own.AuditStatus === -1) || call.text('ShopId') !== own.ShopId) refuse('申请已变更，请返回后重新填写')
+    const { Contractor, idCard } = identityOf(user)
+    if (!Contractor) refuse('请先完成实名认证')
+    if (!user.wechat || !user.alipay) refuse('申请店铺必须绑定微信及支付宝账号')
+
+    for (const [field, name] of Object.entries(wanted)) if (!call.text(field)) refuse(`请输入${name}`)
+    const ShopType = call.number('ShopType') === 2 ? 2 : 1
+    const ShopCategory = call.number('ShopCategory')
+    if (!categories[ShopType].some(({ CategoryID }) => CategoryID === ShopCategory)) refuse('请选择店铺分类')
+    const BusinessLicense = call.text('businessLicense')
+    if (!CREDIT_CODE.test(BusinessLicense)) refuse('请输入正确的信用代码！')
+    const InviterPhone = call.text('InviterPhone')
+    if (InviterPhone && !accountByPhone(InviterPhone)) refuse('邀请人不存在，请核对手机号码')
+    const ShopAddress = ShopType === 2 ? call.text('ShopAddress') : ''
+    if (ShopType === 2 && !ShopAddress) refuse('请选择店铺位置')
+
+    const BusinessLicenseImageUrl = photos.businessLicenseImageUrl ?? own.BusinessLicenseImageUrl
+    const ShopFacade = photos.ShopFacade ?? own.ShopFacade
+    if (!BusinessLicenseImageUrl) refuse('请上传营业执照')
+    if (ShopType === 2 && !ShopFacade) refuse('请上传门头照')
+
+    Object.assign(own, {
+      ...placeIn(call),
+      ...payeeIn(call),
+      AuditStatus: 0,
+      AuditRemark: '',
+      ShopId: own.ShopId || `s${user.UserId}`,
+      ShopName: call.text('ShopName'),
+      ShopType,
+      ShopCategory,
+      ShopPortraitImageUrl: photos.ShopPortraitImageUrl ?? own.ShopPortraitImageUrl,
+      ShopFacade,
+      InviterPhone,
+      IsCooperation: call.flag('IsCooperation') ? 1 : 0,
+      Profits: call.text('Profits'),
+      Contractor,
+      idCard,
+      RegisteredCountry: call.text('RegisteredCountry'),
+      CompanyName: call.text('CompanyName'),
+      BusinessLicense,
+      BusinessLicenseImageUrl,
+      BusinessTerm: call.text('BusinessTerm'),
+      ShopAddress,
+      ShopLongitude: call.number('ShopLongitude'),
+      ShopLatitude: call.number('ShopLatitude'),
+    } satisfies Partial<StoreApplication>)
+  })
 
 export const stores: Controller = {
-  'ApplyShop/GetApplyShop': signedIn(({ user }) => {
-    const { idCard, isDisabled, ...store } = storeOf(user)
-    return store.AuditStatus === -1 ? null : { ...store, IDCardNO: twice(idCard), ShopStat: !isDisabled }
+  'ApplyShop/GetIDCardRealNameInfo': signedIn(({ user }) => {
+    const { idCard, ...own } = identityOf(user)
+    return own.Contractor ? { ...own, IDCardNO: twice(idCard) } : null
   }),
+  'ApplyShop/SaveIDCardRealName': saveIdentity(true),
+  'ApplyShop/UpdateIDCardRealName': saveIdentity(false),
+
+  'ApplyShop/GetShopCategoryTypeList': call => categories[call.number('CategoryType', 1)] ?? [],
+  'ApplyShop/GetAuditState': signedIn(({ user }) => ({ AuditStatus: storeOf(user).AuditStatus })),
+  'ApplyShop/GetApplyShop': signedIn(({ user, origin }) => {
+    const { idCard, isDisabled, ...store } = storeOf(user)
+    if (store.AuditStatus === -1) return null
+    const whole = (path: string) => path && new URL(path.startsWith('Upload/') ? `/files/${path}` : path, origin).href
+    return {
+      ...store,
+      BusinessLicenseImageUrl: whole(store.BusinessLicenseImageUrl),
+      ShopPortraitImageUrl: whole(store.ShopPortraitImageUrl),
+      ShopFacade: whole(store.ShopFacade),
+      IDCardNO: twice(idCard),
+      ShopStat: !isDisabled,
+    }
+  }),
+  'ApplyShop/SaveShop': apply(true),
+  'ApplyShop/UpdateShop': apply(false),
 }
+
+/** What the people who review applications can do about somebody's. */
+export function auditActs(account: Account): Record<string, () => void> {
+  const judge =
+    (AuditStatus: 1 | 2, IsAttest: boolean, AuditRemark = '') =>
+    () => {
+      const store = Object.assign(storeOf(account), { AuditStatus, AuditRemark })
+      Object.assign(identityOf(account), { IsAttest })
+      const inviter = accountByPhone(store.InviterPhone)
+      if (AuditStatus === 1 && inviter) countGuest(inviter, Deed.MERCHANT, account, store.ShopName)
+    }
+  return {
+    通过: judge(1, true),
+    '不通过（营业执照不清晰）': judge(2, true, '营业执照照片不清晰，请重新拍摄后上传'),
+    '不通过（身份证照片反光）': judge(2, false, '身份证照片反光，看不清证件号，请重新拍摄后上传'),
+    '不通过，不写原因': judge(2, false),
+  }
+}
+addToDesk('开店申请', () =>
+  accounts
+    .filter(account => storeOf(account).AuditStatus === 0)
+    .map(account => {
+      const { ShopName, ShopType, Contractor, CompanyName } = storeOf(account)
+      const type = ShopType === 2 ? '线下商家' : '平台店铺'
+      return {
+        id: String(account.UserId),
+        text: `${ShopName} · ${type} · ${Contractor} · ${CompanyName}`,
+        acts: auditActs(account),
+      }
+    }),
+)

@@ -3,7 +3,7 @@ import { addToDesk } from '../core/desk.ts'
 import { didTask } from '../core/tasks.ts'
 import { stamp } from '../core/wallet.ts'
 import { goodsRow } from '../mall/catalogue.ts'
-import { findProduct } from '../mall/meals.ts'
+import { productById } from '../mall/meals.ts'
 import { findPerson, townsfolk } from './people.ts'
 import { remove } from './postsBook.ts'
 import {
@@ -43,7 +43,7 @@ export const videoFor =
       GiveLike: user && video.likers.has(user) ? 1 : 0,
       PraiseNumber: video.likes + video.likers.size,
       CommentNumber: video.comments.length,
-      Identity: video.products.length ? 1 : 0,
+      Identity: video.products.some(productById) ? 1 : 0,
       AssociatedId: place?.id ?? '',
       AssociatedType: place?.type ?? 0,
       Logo: place?.name ?? '',
@@ -122,9 +122,9 @@ export const shortVideos: Controller = {
   }),
 
   'Video/SelectVideoProduct': call =>
-    theVideo(call.text('videoId')).products.map(id => {
-      const product = findProduct(id)
-      return { ...goodsRow(product), ProductDescribe: product.ProductDescribe }
+    theVideo(call.text('videoId')).products.flatMap(id => {
+      const product = productById(id)
+      return product ? { ...goodsRow(product), ProductDescribe: product.ProductDescribe } : []
     }),
   'Video/DelVideoProduct': signedIn(call => {
     const video = theVideo(call.text('videoId'))

@@ -44,6 +44,8 @@ const owners = {
 
   // his own store, and what he has written under a video and linked to it before it is published
   shopId: 'person',
+  ShopName: 'person',
+  ShopPortraitImageUrl: 'person',
   storeWord: 'person',
   storage_Data: 'person',
 

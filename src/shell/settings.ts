@@ -35,6 +35,11 @@ export const POWER_BANK_ADMIN_ID = import.meta.env.VITE_POWER_BANK_ADMIN_ID || '
 /** By this address servers name the partner for cinema tickets; each user gets an address of his own there. */
 export const MOVIE_ENTRY_URL = import.meta.env.VITE_MOVIE_ENTRY_URL || `${origin}/services/movies`
 
+/** The company that runs the app, as its contracts with merchants name it. */
+export const COMPANY_NAME = import.meta.env.VITE_COMPANY_NAME || '朔贝乐科技有限公司'
+/** Where merchants edit their store, on a computer. */
+export const BACK_OFFICE_URL = import.meta.env.VITE_BACK_OFFICE_URL || `${origin}/services`
+
 /** The operating company's line at the foot of the about page. */
 export const RIGHTS_NOTICE = import.meta.env.VITE_RIGHTS_NOTICE || '朔贝乐科技有限公司 版权所有'
 

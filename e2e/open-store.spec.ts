@@ -1,0 +1,158 @@
+import { expect, test, type Page } from '@playwright/test'
+import { expectPage, go, loseAnswer, newPhone, signIn, tap, top } from './person'
+import { act } from './rider'
+
+const STORE = 'communityPage/mine/store'
+const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+const field = (page: Page, label: string | RegExp) => top(page).getByRole('textbox', { name: label })
+
+async function photograph(page: Page, label: string) {
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, label)
+  await (await chooser).setFiles({ name: '1.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') })
+  await expect(top(page).getByRole('button', { name: label }).locator('img[src^="blob:"]')).toBeVisible()
+}
+
+/** Takes what the wheels of a picker stand on. */
+async function pickFirst(page: Page, name: string, button: string) {
+  const picker = page.getByRole('dialog', { name })
+  await expect(picker.getByRole('button', { name: button })).toBeEnabled()
+  await picker.getByRole('button', { name: button }).click()
+  await expect(picker).toBeHidden()
+}
+
+async function bind(page: Page, account: string) {
+  await top(page).getByRole('radio', { name: account }).click()
+  await tap(page, `绑定${account}`)
+  await page.getByPlaceholder('账号名').fill(newPhone())
+  await page.getByRole('button', { name: '同意授权' }).click()
+  await expect(top(page).getByText(`已绑定${account}账号`)).toBeVisible()
+  await tap(page, '返回')
+  await expect(top(page).getByRole('radio', { name: account })).toContainText('已绑定')
+}
+
+test('somebody opens a store: nothing typed gets lost on the way, and one application arrives', async ({
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ longitude: 114.0529, latitude: 22.5461 })
+  await signIn(page)
+  await go(page, 'pages/pageTab/min')
+  await tap(page, '创建店铺')
+  await tap(page, '0元开店')
+
+  await field(page, '姓名').fill('王小满')
+  await field(page, '证件号').fill('44030419900101002X')
+  await tap(page, '下一步')
+  await expect(page.getByText('请确认勾选商家入驻协议！')).toBeVisible()
+  await top(page).getByRole('checkbox').click()
+  await tap(page, '下一步')
+  await expect(page.getByText('请上传身份证正面照')).toBeVisible()
+  await photograph(page, '身份证正面照')
+  await photograph(page, '身份证反面照')
+  // the server has it, and the phone doesn't hear of it
+  await loseAnswer(page, '**/SaveIDCardRealName')
+  await tap(page, '下一步')
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await expect(field(page, '姓名')).toHaveValue('王小满')
+  await tap(page, '下一步')
+  await expectPage(page, `${STORE}/fillwrite/fillwrite`)
+
+  const shop = `小满花房${newPhone().slice(-6)}`
+  await top(page).getByRole('tab', { name: '线下商家入驻' }).click()
+  await field(page, '店铺名称').fill(shop)
+  await field(page, '店铺分类').click()
+  await pickFirst(page, '店铺分类', '确认')
+  await field(page, /^邀请人手机号/).fill('13900000000')
+  await field(page, '公司名称').fill('深圳市小满花房有限公司')
+  await field(page, '统一社会信用代码').fill('91440300MA5ECA1N7K')
+  await tap(page, '立即申请')
+  await expect(page.getByText('申请店铺必须绑定微信及支付宝账号')).toBeVisible()
+  await field(page, '绑定收款账户').click()
+  await bind(page, '微信')
+  await bind(page, '支付宝')
+  await top(page).getByRole('radio', { name: '支付宝' }).click()
+  await tap(page, '完成')
+  await expect(field(page, '绑定收款账户')).toHaveValue('支付宝')
+
+  await tap(page, '立即申请')
+  await expect(top(page).getByText('请选择营业期限')).toBeVisible()
+  await field(page, '营业期限').click()
+  await page.getByRole('dialog', { name: '营业期限' }).getByText('下一步').click()
+  await page.getByRole('dialog', { name: '营业期限' }).getByText('确认').click()
+  await field(page, '经营地区').click()
+  await pickFirst(page, '选择地区', '确定')
+  await field(page, '店铺位置').click()
+  await page.getByRole('dialog', { name: '选择位置' }).getByRole('button', { name: '确定' }).click()
+  await tap(page, '立即申请')
+  await expect(page.getByText('请输上传营业执照！')).toBeVisible()
+  await photograph(page, '营业执照')
+  await photograph(page, '门头照')
+
+  await tap(page, '立即申请')
+  await expect(page.getByText('邀请人不存在，请核对手机号码')).toBeVisible()
+  await expect(field(page, '店铺名称')).toHaveValue(shop)
+  await field(page, /^邀请人手机号/).fill('')
+  await loseAnswer(page, '**/SaveShop')
+  await tap(page, '立即申请')
+  await expectPage(page, `${STORE}/audit/audit`)
+  await expect(top(page).getByRole('button', { name: '审核中' })).toBeDisabled()
+  await tap(page, '返回')
+  await expectPage(page, 'pages/pageTab/min')
+  const isKept = await page.evaluate(name => JSON.stringify(localStorage).includes(name), '王小满')
+  expect(isKept).toBe(false)
+
+  await act(page, shop, '不通过（营业执照不清晰）')
+  await tap(page, '创建店铺')
+  await tap(page, '0元开店')
+  await expect(top(page).getByText('营业执照照片不清晰')).toBeVisible()
+  await tap(page, '重新申请')
+  // his identity was verified
+  await expect(field(page, '姓名')).not.toBeEditable()
+  await top(page).getByRole('checkbox').click()
+  await tap(page, '下一步')
+  await expect(field(page, '店铺分类')).toHaveValue('火锅')
+  await photograph(page, '营业执照')
+  await tap(page, '重新申请')
+  await expectPage(page, `${STORE}/audit/audit`)
+  await tap(page, '返回')
+
+  await act(page, shop, '通过')
+  await go(page, `${STORE}/audit/audit`)
+  await tap(page, '进入店铺')
+  await expectPage(page, `${STORE}/myStore/index`)
+  await tap(page, '返回')
+  await expect(top(page).getByRole('button', { name: '我的店铺' })).toBeVisible()
+})
+
+test('a service station is certified', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ longitude: 114.0529, latitude: 22.5461 })
+  await signIn(page)
+  await go(page, 'pages/pageTab/min')
+  await tap(page, '5S站认证')
+  const station = `莲花山服务站${newPhone().slice(-6)}`
+  await field(page, '姓名').fill('王小满')
+  await field(page, '手机号').fill('19900000000')
+  await field(page, '站点名称').fill(station)
+  await tap(page, '提交')
+  await expect(page.getByText('请选择所在地区！')).toBeVisible()
+  await field(page, '所在地址').click()
+  await pickFirst(page, '选择地区', '确定')
+  await field(page, '定位详细地址').click()
+  await page.getByRole('dialog', { name: '选择位置' }).getByRole('button', { name: '确定' }).click()
+  await loseAnswer(page, '**/Add5sStationCertification')
+  await tap(page, '提交')
+  await expect(top(page).getByText('等待审核')).toBeVisible()
+  await tap(page, '返回')
+
+  await act(page, station, '不通过')
+  await tap(page, '5S站认证')
+  await tap(page, '重新审核')
+  await expect(field(page, '站点名称')).toHaveValue('')
+
+  await go(page, 'communityPage/mine/attestationS/resultPage?tyles=1')
+  await tap(page, '确认')
+  await expectPage(page, 'pages/pageTab/home')
+})

@@ -1,0 +1,151 @@
+import { expect, test, type Page } from '@playwright/test'
+import { agree, enter, expectPage, go, loseAnswer, makeAccount, tap, top } from './person'
+import { act } from './rider'
+
+const STORE = 'communityPage/mine/store/myStore'
+
+/** Calls the services as the app does for whoever has the token. */
+const callsOf =
+  (page: Page, token = '') =>
+  async (path: string, data: object = {}) => {
+    const answer = await (await page.request.post(`/api/${path}`, { headers: { token }, data })).json()
+    expect(answer.ErrorCode, answer.Msg).toBe(200)
+    return answer.Data
+  }
+
+/** Opens the app as the owner of the prepared store. */
+async function enterAsOwner(page: Page) {
+  const phone = '13800000001'
+  const { Token, UserSig, IMSig } = await callsOf(page)('Login/WechatLogin', { code: 'wechat:陈掌柜' })
+  const identity = JSON.stringify({ userId: UserSig, userSig: IMSig, user: '陈掌柜', img: '' })
+  await enter(page, { Token, userInfo: identity, userTIMInfo: identity, phone, isDynamic: 1, isCheck: true })
+}
+
+/** Somebody new, who has bought two goods and a set meal at that store. */
+async function customerOf(page: Page) {
+  const { Token, phone } = await makeAccount(page)
+  const ask = callsOf(page, Token)
+  const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440305', address: '科技园8栋' }
+  await ask('AddressBase/AddDeliveryAddress', { receiver: '王小明', mobilePhone: phone, ...place })
+  const [{ DeliveryId: deliveryId }] = await ask('AddressBase/GetDeliveryAddressesList')
+  const orderOf = (ordersId: string) => ask('Orders/GetOrdersInfo', { ordersId })
+  async function pay({ OrderId: ordersId }: { OrderId: string }) {
+    const { PayOrderID } = await ask('Pay/AddPayOutOrder', { ordersId, payType: 1 })
+    await page.request.post('/pay/settle', { data: { order: { prepayid: PayOrderID } } })
+    return orderOf(ordersId)
+  }
+  const buy = async (productSpecsId: string) => pay(await ask('Orders/AddOrders', { deliveryId, productSpecsId }))
+  return {
+    ask,
+    orderOf,
+    goods: [await buy('p83-1'), await buy('p81-1')],
+    meal: await pay(await ask('Orders/AddSetMealOrders', { productId: 'k41-1' })),
+  }
+}
+
+const products = (page: Page) => top(page).getByRole('article')
+
+test('an owner takes a product down, puts it up and deletes it', async ({ page }) => {
+  await enterAsOwner(page)
+  await go(page, 'pages/pageTab/min')
+  await top(page).getByText('我的店铺').click()
+  await tap(page, '店铺管理')
+  await expect(products(page)).toHaveCount(10)
+  await expect(async () => {
+    await top(page).evaluate(list => list.scrollTo(0, list.scrollHeight))
+    await expect(top(page).getByText('没有更多数据了')).toBeVisible({ timeout: 100 })
+  }).toPass()
+  const count = await products(page).count()
+  const name = (await products(page).last().getByRole('heading').textContent())!
+  const product = products(page).filter({ hasText: name })
+  const isSold = async () => {
+    const { List } = await callsOf(page)('Share/QueryShopProductList', { shopId: 'n41' })
+    return List.some(({ ProductName }: { ProductName: string }) => ProductName === name)
+  }
+  const button = (text: string) => product.getByRole('button', { name: text })
+
+  await button('更多操作').click()
+  await expect(button('上架')).toBeDisabled()
+  await loseAnswer(page, '**/SaveProduct')
+  await button('下架').click()
+  await expect(button('下架')).toBeDisabled()
+  expect(await isSold()).toBe(false)
+
+  const refusal = { json: { ErrorCode: 500, Data: null, Msg: '该商品正在审核' } }
+  await page.route('**/SaveProduct', route => route.fulfill(refusal), { times: 1 })
+  await button('上架').click()
+  await expect(page.getByText('该商品正在审核')).toBeVisible()
+  await button('上架').click()
+  await expect(button('上架')).toBeDisabled()
+  expect(await isSold()).toBe(true)
+
+  await button('删除').click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
+  await expect(product).toBeVisible()
+  await loseAnswer(page, '**/DeleteProduct')
+  await button('删除').click()
+  await agree(page, '是否确认删除该商品？')
+  await expect(page.getByText('删除成功！')).toBeVisible()
+  await expect(products(page)).toHaveCount(count - 1)
+  expect(await isSold()).toBe(false)
+})
+
+test(
+  'what the owner cancels and writes off is so for the customer, whose money comes back',
+  { tag: '@long' },
+  async ({ page }) => {
+    const { ask, orderOf, goods, meal } = await customerOf(page)
+    const [unwanted, wanted] = goods
+    const balance = async () => (await ask('User/GetUserInformation')).AccountBalance
+    const before = await balance()
+
+    await enterAsOwner(page)
+    await go(page, `${STORE}/managePage`)
+    await top(page).getByRole('tab', { name: '订单管理' }).click()
+    const order = top(page).getByRole('link')
+    await tap(page, '全部订单')
+    await page.getByRole('menuitem', { name: '待核销' }).click()
+    await expect(order.filter({ hasText: meal.OrderCode })).toContainText('待核销')
+    await expect(order.filter({ hasText: unwanted.OrderCode })).toHaveCount(0)
+    await top(page).getByRole('textbox').fill(unwanted.OrderCode)
+    await top(page).getByRole('textbox').press('Enter')
+    await expect(order).toHaveText([/待发货.*共1件/s])
+    await expect(top(page).getByRole('button', { name: '全部订单' })).toBeVisible()
+
+    await order.click()
+    await expectPage(page, `${STORE}/orderPageDetail`)
+    await tap(page, '取消订单')
+    await loseAnswer(page, '**/OrderCancel')
+    await agree(page, '您是否确认取消该订单？')
+    await expect(page.getByText('订单取消成功！')).toBeVisible()
+    await expectPage(page, `${STORE}/managePage`)
+    await expect(order).toContainText('退款中')
+    expect(await orderOf(unwanted.OrdersId)).toMatchObject({ OrderStatus: 500, CancelOrderRole: 1 })
+
+    await act(page, wanted.OrderCode, '打包发货')
+    await go(page, `${STORE}/orderPageDetail?ids=${wanted.OrdersId}`)
+    await tap(page, '查看物流')
+    await expect(page.getByRole('dialog', { name: '快递信息' }).getByRole('listitem')).toContainText('已揽收')
+    await page.goBack()
+    await expect(page.getByRole('dialog')).toBeHidden()
+
+    await go(page, `${STORE}/cancelOrder`)
+    const writeOff = async (code: string, answer: string) => {
+      await top(page).getByRole('textbox').fill(code)
+      await tap(page, '核销')
+      await expect(page.getByText(answer, { exact: true })).toBeVisible()
+    }
+    await writeOff('', '请输入核销码！')
+    await writeOff(wanted.OrderCode, '核销失败，请重试！')
+    await loseAnswer(page, '**/CloseOrder')
+    await writeOff(meal.OrderCode, '核销成功！')
+    expect(await orderOf(meal.OrdersId)).toMatchObject({ ProcessStatus: 40 })
+    await tap(page, '扫一扫核销订单')
+    await page.getByRole('button', { name: '输入' }).click()
+    await page.getByPlaceholder('二维码内容').fill(meal.OrderCode)
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(page.getByText('该订单已核销，请勿重复核销')).toBeVisible()
+
+    await expect.poll(balance, { timeout: 30000 }).toBe(before + unwanted.AmountSubTotal)
+  },
+)

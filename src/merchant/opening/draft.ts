@@ -1,0 +1,152 @@
+import { reactive, shallowReactive } from 'vue'
+import type { Point } from '@/platform/location'
+import type { PickedFile } from '@/platform/media'
+import { hasEmoji, required } from '@/shell/text/checks'
+import { useForm } from '@/shell/text/form'
+import { dateOf } from '@/shell/text/text'
+import type { Payee } from '../payee/payee'
+import { OFFLINE, PLATFORM, type Category, type StoreApplication } from './application'
+
+const fields = {
+  ShopName: [required('请输入店铺名称')],
+  category: [required('请选择店铺分类')],
+  InviterPhone: [],
+  /** The platform's share of the profit, in percent, of each type of store. */
+  platformShare: [],
+  offlineShare: [],
+  RegisteredCountry: [required('请输入注册国家')],
+  CompanyName: [required('请输入公司名称')],
+  BusinessTerm: [required('请选择营业期限')],
+  businessLicense: [required('请输入统一社会信用代码')],
+  region: [required('请选择店铺经营地址')],
+  ShopAddress: [required('请选择店铺位置')],
+}
+type Texts = Record<keyof typeof fields, string>
+
+/** Bao'an in Shenzhen, until somebody knows better. */
+const PLACE: Point = { longitude: 113.8831, latitude: 22.5553 }
+/** What a factory that works with the platform leaves to it. */
+const FACTORY_SHARE = '20'
+
+/** An application as it is being filled in. */
+export function useDraft() {
+  const { values: texts, faults, check } = useForm(fields, { RegisteredCountry: '中国' })
+  const choices = reactive({
+    ShopId: '',
+    ShopType: PLATFORM,
+    ShopCategory: '' as Category['CategoryID'],
+    isFactory: false,
+    codes: { Province: '440000', City: '440300', Village: '440306' },
+    place: PLACE,
+    payee: { kind: '', card: '' } as Payee,
+  })
+  /** What was picked on this page, by the names that the server has for them. */
+  const photos = shallowReactive<Partial<Record<'licence' | 'portrait' | 'front', PickedFile>>>({})
+  /** The share that was agreed on before. */
+  let agreedShare = ''
+  function setFactory(isFactory: boolean) {
+    choices.isFactory = isFactory
+    texts.platformShare = isFactory ? FACTORY_SHARE : agreedShare
+  }
+
+  return {
+    texts,
+    faults,
+    choices,
+    photos,
+    /** Takes over what was handed in before. */
+    fill(stored: StoreApplication) {
+      const { ShopType, Profits, ShopAddress, BusinessLicense } = stored
+      const { ShopName, InviterPhone, CompanyName, BusinessTerm, Region: region } = stored
+      Object.assign(texts, { ShopName, InviterPhone, CompanyName, BusinessTerm, region })
+      // nobody can type it where it is missing
+      texts.RegisteredCountry = stored.RegisteredCountry || texts.RegisteredCountry
+      texts.businessLicense = BusinessLicense
+      texts.ShopAddress = ShopAddress === 'null' ? '' : ShopAddress
+      texts[ShopType === OFFLINE ? 'offlineShare' : 'platformShare'] = Profits
+      if (ShopType !== OFFLINE) agreedShare = Profits
+      const { Province, City, Village, ShopLongitude: longitude, ShopLatitude: latitude } = stored
+      choices.ShopId = stored.ShopId
+      choices.ShopType = ShopType === OFFLINE ? OFFLINE : PLATFORM
+      choices.isFactory = ShopType !== OFFLINE && !!stored.IsCooperation
+      if (Province) choices.codes = { Province, City, Village }
+      if (longitude && latitude) choices.place = { longitude, latitude }
+      choices.payee = { kind: stored.withdrawalAccountType, card: stored.WithdrawalAccountNum }
+    },
+    setFactory,
+    /** Each type has categories of its own. */
+    setType(ShopType: number) {
+      choices.ShopType = ShopType
+      if (ShopType === OFFLINE && choices.isFactory) setFactory(false)
+      choices.ShopCategory = texts.category = ''
+    },
+    setCategory({ CategoryID, CategoryName }: Category) {
+      choices.ShopCategory = CategoryID
+      texts.category = CategoryName
+    },
+    /** Tests every field that this type of store has. */
+    isComplete() {
+      const names = Object.keys(fields) as (keyof Texts)[]
+      return check(...names.filter(name => name !== 'ShopAddress' || choices.ShopType === OFFLINE))
+    },
+  }
+}
+export type Draft = ReturnType<typeof useDraft>
+
+/** What no text of an application may hold. */
+export function faultInTexts({ ShopName, CompanyName, businessLicense }: Texts) {
+  if (hasEmoji(ShopName)) return '店铺名称不能输入特殊字符'
+  if (hasEmoji(CompanyName)) return '公司名称不能输入特殊字符'
+  return hasEmoji(businessLicense) ? '信用代码不能输入特殊字符' : ''
+}
+
+/** The unified code with its alphabet of 31 signs, or the fifteen digits that licences had before it. */
+const creditCode = /^([\dA-HJ-NPQRTUWXY]{2}\d{6}[\dA-HJ-NPQRTUWXY]{10}|[1-9]\d{14})$/
+export const isCreditCode = (text: string) => creditCode.test(text)
+
+/** The fields and files that the server takes. An empty text stands for a picture that it is to keep. */
+export function sentApplication({ texts, choices, photos }: Pick<Draft, 'texts' | 'choices' | 'photos'>) {
+  const { ShopId, ShopType, ShopCategory, isFactory, codes, place, payee } = choices
+  const isOffline = ShopType === OFFLINE
+  const files: Record<string, PickedFile> = {}
+  const kept: Record<string, string> = {}
+  if (photos.licence) files.businessLicenseImageUrl = photos.licence
+  else kept.businessLicenseImageUrl = ''
+  if (photos.front && isOffline) files.ShopFacade = photos.front
+  else kept.ShopFacadeUrl = ''
+  if (photos.portrait) files.ShopPortraitImageUrl = photos.portrait
+  else kept.ShopPortraitImageUrl = ''
+
+  const fields = {
+    ShopCategory,
+    InviterPhone: texts.InviterPhone,
+    ShopName: texts.ShopName,
+    withdrawalAccountType: payee.kind,
+    WithdrawalAccountNum: payee.card,
+    ShopLongitude: place.longitude,
+    ShopLatitude: place.latitude,
+    IsCooperation: isFactory ? 1 : 0,
+    ...codes,
+    ShopAddress: texts.ShopAddress,
+    businessLicense: texts.businessLicense,
+    ShopType,
+    RegisteredCountry: texts.RegisteredCountry,
+    CompanyName: texts.CompanyName,
+    BusinessTerm: texts.BusinessTerm,
+    Profits: isOffline ? texts.offlineShare : texts.platformShare,
+    ShopId,
+    ...kept,
+  }
+  return { fields, files }
+}
+
+/** From when to when a licence is good. */
+export type Term = [from: string, to: string]
+export const termText = ([from, to]: Term) => `${from} 至 ${to}`
+/** The two days of a written term; the usual ones where it has none. */
+export function termOf(text: string): Term {
+  const [from = '2010-01-01', to = '2029-12-31'] = text.match(/\d{4}-\d{2}-\d{2}/g) ?? []
+  return [from, to]
+}
+/** Its last day counts as over from its first minute. */
+export const isOver = ([, to]: Term) => to <= dateOf(Date.now())
