@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 import { pages as accountPages } from '../src/account/pages'
 import { pages as localPages } from '../src/local/pages'
 import { pages as mallPages } from '../src/mall/pages'
@@ -6,7 +6,9 @@ import { pages as merchantPages } from '../src/merchant/pages'
 import { pages as shellPages } from '../src/shell/pages'
 import { pages as socialPages } from '../src/social/pages'
 import { pages as tripPages } from '../src/trip/pages'
-import { open, signIn } from './person'
+import type { PageRow } from '../src/shell/page/navigation'
+import { go, open, signIn } from './person'
+import { test } from './phone/phone'
 
 const areas = { shellPages, mallPages, accountPages, localPages, tripPages, socialPages, merchantPages }
 
@@ -33,26 +35,45 @@ const passing = [
   'navPage/userInfo/newPhone',
 ]
 
-for (const [name, pages] of Object.entries(areas))
-  for (const signedIn of [false, true]) {
-    const built = pages.filter(page => page.screen && !passing.includes(page.path))
-    if (!built.length) continue
-    test(`${name} open without a fault, signed ${signedIn ? 'in' : 'out'}`, async ({ page }) => {
-      const faults: string[] = []
-      page.on('pageerror', error => faults.push(error.message))
-      page.on('console', message => message.type() === 'error' && faults.push(message.text()))
-      if (signedIn) await signIn(page)
-      else await open(page, 'pages/register/error')
-      for (const { path } of built) {
-        // the login page of the page before may come in between; then this one is opened again
-        await expect(async () => {
-          await page.evaluate(address => (location.hash = `#/${address}`), path)
-          const screen = page.locator(`main[data-page="${path}"] [data-screen]`).last()
-          const isThere = () => screen.evaluate(it => !!it.textContent?.trim() || !!it.querySelector('iframe'))
-          await expect.poll(isThere, { message: path, timeout: 5000 }).toBe(true)
-        }).toPass()
-        await page.waitForTimeout(150)
-        expect(faults, path).toEqual([])
-      }
-    })
+// The phone shows a web page over it.
+const covered = 'navPage/H5_trip/webView'
+
+/** Opens the pages one after the other, and finds each with something on it and without a fault. */
+async function openAll(
+  page: Page,
+  pages: PageRow[],
+  faults: string[] = [],
+  openPage: (path: string) => Promise<unknown> = path => go(page, path),
+) {
+  page.on('pageerror', error => faults.push(error.message))
+  page.on('console', message => message.type() === 'error' && faults.push(message.text()))
+  for (const { path } of pages) {
+    // the login page of the page before may come in between; then this one is opened again
+    await expect(async () => {
+      await openPage(path)
+      const screen = page.locator(`main[data-page="${path}"] [data-screen]`).last()
+      const isThere = () => screen.evaluate(it => !!it.textContent?.trim() || !!it.querySelector('iframe'))
+      await expect.poll(isThere, { message: path, timeout: 5000 }).toBe(true)
+    }).toPass()
+    await page.waitForTimeout(150)
+    expect(faults, path).toEqual([])
   }
+}
+
+for (const [name, pages] of Object.entries(areas)) {
+  const built = pages.filter(page => page.screen && !passing.includes(page.path))
+  if (!built.length) continue
+  test(`${name} open without a fault, signed out`, async ({ page }) => {
+    await open(page, 'pages/register/error')
+    await openAll(page, built)
+  })
+  test(`${name} open without a fault, signed in`, async ({ page }) => {
+    await signIn(page)
+    await openAll(page, built)
+  })
+  test(`${name} open without a fault on a phone`, async ({ page, phone }) => {
+    await signIn(page)
+    const seen = built.filter(({ path }) => path !== covered)
+    await openAll(page, seen, phone.faults, phone.open)
+  })
+}
