@@ -33,6 +33,7 @@ const passing = [
   'shopPage/member/getmember',
   'navPage/codePage/excessivePage',
   'navPage/userInfo/newPhone',
+  'communityPage/mine/attestationS/resultPage',
 ]
 
 // The phone shows a web page over it.
