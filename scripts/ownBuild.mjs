@@ -15,6 +15,7 @@ const phoneSettings = {
   VITE_BASE_UP: `${server}/download`,
   VITE_IP_ECHO_URL: server,
   VITE_TRIP_URL: `${server}/trip-api`,
+  VITE_TRIP_OLDER_URL: `${server}/trip-api`,
   VITE_TRIP_MEMBER_URL: `${server}/trip-api`,
   VITE_TRIP_STATIC_URL: `${server}/trip-static`,
   VITE_CABINET_URL: `${server}/trip-api`,

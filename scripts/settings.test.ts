@@ -10,6 +10,7 @@ const servers = {
   VITE_BASE_UP: 'https://market.cn/app?id=7',
   VITE_IP_ECHO_URL: 'https://echo.cn',
   VITE_TRIP_URL: 'https://trip.cn/api',
+  VITE_TRIP_OLDER_URL: 'https://trip.cn/older',
   VITE_TRIP_MEMBER_URL: 'https://trip.cn/member',
   VITE_TRIP_STATIC_URL: 'https://trip.cn/static',
   VITE_CABINET_URL: 'https://cabinet.cn',

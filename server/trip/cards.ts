@@ -98,7 +98,13 @@ const giftList = (side: 'from' | 'to') => (call: Call, token: string) => {
   }
 }
 
+const RIDING_CARD = 4
+
 export const cards: TripHandlers = {
+  '/MemberCardPackage/selectByUserType'(call, token) {
+    const { wallet } = signedInRider(token, call.number('userId'))
+    return call.number('type') === RIDING_CARD ? { remainingAmount: yuan(wallet) } : refuse('您还没有该卡')
+  },
   '/MemberPay'(call, token) {
     const rider = signedInRider(token, call.number('uid'))
     const amount = amountOf(call, 'payment')

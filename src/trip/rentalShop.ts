@@ -9,6 +9,9 @@ export const askForShop = (shopId: string | number, lost?: string) =>
 /** The words on what kind of shop it is. */
 export const shopKind = (type?: number | string) => ['', '自营', '入驻', '加盟'][Number(type)] || '未知'
 
+/** A shop that swaps no batteries, as the rental side numbers the states of shops. */
+export const SWAPS_NONE = 2
+
 /** Shops that name no hours keep the usual ones. */
 export const hoursOf = ({ shopBusinessTime }: Partial<RentalShop>) => shopBusinessTime || '09:00-19:30'
 

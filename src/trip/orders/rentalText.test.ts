@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { RentalOrder } from '../order'
-import { canCancel, rulesOf, stateOf, waitLeft } from './rentalText'
+import { canCancel, pendingLeft, rulesOf, stateOf, waitLeft } from './rentalText'
 
 test.each([
   [1, 0, 'wait 待绑电池', true],
@@ -36,3 +36,13 @@ test.each([
   ['2027-03-05 11:00:00', 60000],
   ['', 0],
 ])('after an order at %s the shop still has %i ms', (time, left) => expect(waitLeft(time, now)).toBe(left))
+
+test.each([
+  ['2027-01-01 08:00:00', 1000],
+  ['2027-01-01 07:59:59', 0],
+  // the phone's clock is behind
+  ['2027-01-01 09:00:00', 1200000],
+  ['', 1200000],
+])('at 08:19:59 the shop still has for an older order of %s so many milliseconds: %i', (creattime, left) =>
+  expect(pendingLeft({ creattime } as RentalOrder, new Date('2027-01-01T08:19:59').getTime())).toBe(left),
+)

@@ -42,9 +42,15 @@ export const MINUTE = 60000
 
 /**
  * How long the shop still has to bind a device, in milliseconds. Orders carry the server's time: where the phone's clock
- * is behind, it's a minute from now.
+ * is behind, it's the whole time from now.
  */
-export function waitLeft(creattime: string, now: number) {
-  const left = Date.parse(creattime.replace(/-/g, '/')) + MINUTE - now
-  return left > 0 ? Math.min(left, MINUTE) : 0
+export function waitLeft(creattime: string, now: number, wait = MINUTE) {
+  const left = Date.parse(creattime.replace(/-/g, '/')) + wait - now
+  return left > 0 ? Math.min(left, wait) : 0
 }
+
+/** On the older pages a shop has longer. Afterwards an order can be cancelled, and one found then is. */
+const PENDING = 20 * 60000
+/** What is left of that, in milliseconds. An order that doesn't tell when it was made was made now. */
+export const pendingLeft = ({ creattime }: RentalOrder, now = Date.now()) =>
+  creattime ? waitLeft(creattime, now, PENDING) : PENDING
