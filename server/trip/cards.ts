@@ -98,12 +98,11 @@ const giftList = (side: 'from' | 'to') => (call: Call, token: string) => {
   }
 }
 
-const RIDING_CARD = 4
-
 export const cards: TripHandlers = {
   '/MemberCardPackage/selectByUserType'(call, token) {
-    const { wallet } = signedInRider(token, call.number('userId'))
-    return call.number('type') === RIDING_CARD ? { remainingAmount: yuan(wallet) } : refuse('您还没有该卡')
+    const { member, voucher, wallet } = signedInRider(token, call.number('userId'))
+    const left = { 1: member, 2: voucher, 4: wallet }[call.number('type')]
+    return left === undefined ? refuse('您还没有该卡') : { remainingAmount: yuan(left) }
   },
   '/MemberPay'(call, token) {
     const rider = signedInRider(token, call.number('uid'))

@@ -124,7 +124,8 @@ export const devices: TripHandlers = {
   '/bike/getBikePosition'(call) {
     const bike = findBike(call.text('scanCode'))
     const { isLocked, online } = stateOf(bike)
-    return [{ ...placeOf(bike), speed: !isLocked && online === 'run' ? 18 : 0, hbTime: stamp(now() - 20000) }]
+    const speed = !isLocked && online === 'run' ? 18 : 0
+    return [{ ...placeOf(bike), online: online === 'off' ? online : 'on', speed, hbTime: stamp(now() - 20000) }]
   },
   '/bike/getUnlocking'(call, token) {
     commanded(call.text('scanCode'), token, findBike).isLocked = false

@@ -28,7 +28,7 @@ export const withdrawableText = (amount = 0) => (amount ? yuan(amount).toFixed(2
  */
 export function amountFault(typed: string | number, most: number) {
   if (!typed) return '请输入金额'
-  if (!(Number(typed) > 0)) return '请输入大于10的整数'
+  if (!/^\d+$/.test(String(typed)) || !Number(typed)) return '请输入大于10的整数'
   return Number(typed) > most ? '您已超出可提现金额！' : ''
 }
 

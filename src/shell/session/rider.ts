@@ -78,6 +78,18 @@ export async function tripLogins(silent = false): Promise<boolean> {
 
 export const TRIP_CLOSED = '出行维护中，请等待'
 
+/**
+ * The same for what knows the user by his WeChat account. Whoever has bound none is led to where he does; then there's
+ * no answer.
+ */
+export async function authorizeByWechat({ confirmDialog, navigateTo }: Page) {
+  const answer = await authorizeTrip()
+  if (answer?.WechatOpenId) return answer
+  const question = { title: '提示', content: '当前账户未绑定微信，需绑定微信', confirmText: '去绑定' }
+  if (!answer) notice(TRIP_CLOSED)
+  else if (await confirmDialog(question)) await navigateTo('navPage/userInfo/bind')
+}
+
 /** Whoever is signed in to the app becomes a rider without a word, and is one no longer than that. */
 function signedInRider() {
   const { token, userInfo } = useTrips()

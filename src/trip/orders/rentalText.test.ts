@@ -1,18 +1,22 @@
 import { expect, test } from 'vitest'
 import type { RentalOrder } from '../order'
-import { canCancel, pendingLeft, rulesOf, stateOf, waitLeft } from './rentalText'
+import { canCancel, pendingLeft, pricesOf, rulesOf, stateOf, waitLeft } from './rentalText'
 
 test.each([
   [1, 0, 'wait 待绑电池', true],
   [1, 1, 'done 已完成', false],
   [2, 1, 'wait 待绑电池', true],
+  [2, 1, 'done 已完成', false, true],
   [2, 2, 'done 使用中', false],
   [1, 3, 'act 冻结中', false],
   [2, 5, 'done 已完成', false],
-])('an order of kind %i in state %i reads %s, and can be cancelled: %s', (dtype, state, text, cancel) => {
-  const order = { dtype, state } as RentalOrder
-  expect([stateOf(order).join(' '), canCancel(order)]).toEqual([text, cancel])
-})
+])(
+  'an order of kind %i in state %i reads %s, and can be cancelled: %s',
+  (dtype, state, text, cancel, isOlder = false) => {
+    const order = { dtype, state } as RentalOrder
+    expect([stateOf(order, isOlder).join(' '), canCancel(order, isOlder)]).toEqual([text, cancel])
+  },
+)
 
 const prices = { hour: 2.5, hour_over: '3.5', day: 19.9, day_over: 3, week: 105, halfmonth: 179, month: 299 }
 const monthly = '使用时长越多优惠越多，每月封顶299元。'
@@ -28,6 +32,11 @@ test.each([
     rulesOf({ btype, service_time, meal_paydeposit: 200, ...prices, ...gaps } as Partial<RentalOrder> as RentalOrder),
   ).toBe(text),
 )
+
+test('an older order is charged without a word on its deposit', () =>
+  expect(pricesOf({ ...prices, week: null } as unknown as RentalOrder)).toBe(
+    `2.5元/小时,19.9元/天,179元/15天,299元/每月。${monthly}`,
+  ))
 
 const now = Date.parse('2027/03/05 10:00:30')
 test.each([
