@@ -17,6 +17,7 @@ const servers = {
   VITE_MAP_TILES: 'https://{s}.map.cn/{z}/{x}/{y}.png',
 }
 const codes = {
+  VITE_TRIP_OLDER_URL: 'https://trip.cn/older',
   VITE_MAP_KEY: 'key',
   VITE_CHAT_APP_ID: '1400000000',
   VITE_PAY_PASSWORD_SALT: 'salt',

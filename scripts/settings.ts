@@ -36,6 +36,7 @@ export const settings = {
   VITE_BASE_UP: { text: "the app's page in an app market", form: page, need: 'always' },
   VITE_IP_ECHO_URL: { text: "tells the caller's public address", form: address, need: 'always' },
   VITE_TRIP_URL: { text: "the rental side's API", form: address, need: 'always' },
+  VITE_TRIP_OLDER_URL: { text: "the rental side's older API", form: address, need: 'service' },
   VITE_TRIP_MEMBER_URL: { text: "the rental side's service with the teaching videos", form: address, need: 'always' },
   VITE_TRIP_STATIC_URL: { text: "the rental side's pictures", form: address, need: 'always' },
   VITE_CABINET_URL: { text: "the battery cabinets' API", form: address, need: 'always' },

@@ -46,8 +46,9 @@ const callsOf =
 
 /** The same for the rental side. */
 function rentalCallsOf(account: Account) {
-  const token = newToken(account)
-  const { id: uid } = riderOf(account)
+  const rider = riderOf(account)
+  const token = newToken(rider)
+  const { id: uid } = rider
   return (path: string, data: object = {}) => {
     const fields = { uid, id: uid, ...data }
     return tripActions.get(path.toLowerCase())!(new Call(fields, fields), token) as any
@@ -189,6 +190,14 @@ export function prepareAccount() {
     return rentalOrders[0]
   }
 
+  /** The same on the older pages, where he pays at the end. */
+  function rentAndPayLater(dtype: 1 | 2, calls = rental) {
+    const [meal] = calls('/meal/selectMealByShopId', { shopId: '1001', type: dtype })
+    calls('/CreatMealOrder', { meal: meal.id, mshop: '1001', dtype })
+    shopActs(rentalOrders[0]).绑定设备()
+    return rentalOrders[0]
+  }
+
   /** Charges his battery at a pile. */
   function charge(pileNo: string, days: number, minutes: number) {
     daysAgo(days)
@@ -254,6 +263,13 @@ export function prepareAccount() {
   ask('BindWechatOrAlipay/BindWechatAccount', { code: 'wechat:小明爱生活' })
   ask('BindWechatOrAlipay/BindAlipayAccount', { authCode: 'alipay:13800000000' })
   settle(ask('PayRechargeableCard/CreateRechargeableCardPayOrder', { payType: WECHAT, rechargeableCardID: 'r4' }))
+
+  nextDay(50)
+  topUpRide(219.9)
+  const firstBike = rentAndPayLater(1)
+  daysAgo(49.1)
+  shopActs(firstBike).归还设备()
+  withdrawRide(200).打款()
 
   nextDay(45)
   // the one of the hot-pot shop has expired by now
@@ -362,6 +378,8 @@ export function prepareAccount() {
   const shoes = pay(order('p19-2'), WECHAT)
   charge('CD0755031', 6.7, 0.2)
   nextDay(6)
+  topUpRide(200, friendsRental)
+  rentAndPayLater(2, friendsRental)
   rideAndPay(office, flat)
   withdraw(50, fathersCard)
   const pillow = orderWithCarbon('p42-1')

@@ -1,4 +1,4 @@
-import { Hono } from 'hono'
+import { Hono, type Context } from 'hono'
 import { compress } from 'hono/compress'
 import { accountByToken } from './core/accounts.ts'
 import { Call, Refusal, type Controller } from './core/call.ts'
@@ -34,6 +34,10 @@ export const tripActions = new Map(
 export const services = new Hono()
 services.use(compress())
 
+/** The browser shows a text message that a phone would get. */
+const tellMessage = (context: Context, { textMessage }: Call) =>
+  textMessage && context.header('x-text-message', encodeURIComponent(textMessage))
+
 services.all('/api/*', async context => {
   const path = context.req.path.slice('/api/'.length)
   const handler = actions.get(path.toLowerCase())
@@ -55,7 +59,7 @@ services.all('/api/*', async context => {
   call.origin = new URL(context.req.url).origin
   try {
     const Data = (await handler(call)) ?? null
-    if (call.textMessage) context.header('x-text-message', encodeURIComponent(call.textMessage))
+    tellMessage(context, call)
     return context.json({ ErrorCode: 200, Success: true, Data, Msg: call.message })
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
@@ -76,11 +80,10 @@ services.all('/trip-api/*', async context => {
   }
   const isJson = context.req.header('content-type')?.includes('json')
   const body = context.req.method === 'GET' ? {} : await (isJson ? context.req.json() : context.req.parseBody())
+  const call = new Call({ ...context.req.query(), ...body }, body)
   try {
-    const data = await handler(
-      new Call({ ...context.req.query(), ...body }, body),
-      context.req.header('authorization') ?? '',
-    )
+    const data = await handler(call, context.req.header('authorization') ?? '')
+    tellMessage(context, call)
     return context.json({ success: true, state: 'success', code: 1, msg: '', data: data ?? null })
   } catch (error) {
     if (!(error instanceof Refusal)) throw error

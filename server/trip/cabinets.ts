@@ -3,7 +3,7 @@ import { later, now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { chargeOf, stateOf } from './devices.ts'
 import type { TripHandlers } from './handlers.ts'
-import { rentalOrders, runningOrder } from './orders.ts'
+import { rentalOrders, runningOrder, swapsLeft } from './orders.ts'
 import { signedInRider, type Rider } from './riders.ts'
 import { batteries, BATTERY_TYPES, cabinets, type Device } from './shops.ts'
 
@@ -103,9 +103,10 @@ export const cabinetHandlers: TripHandlers = {
   },
   '/tlApi/openEmptyCabinet'(call) {
     const locker = reached(call)
-    const { rider, device } = orderAt(call)
+    const order = orderAt(call)
+    const { rider, device } = order
     if (device.door) refuse('您的电池已归还，请选择可借电池')
-    if (!rider.frequency) refuse('您的换电次数为0，请先购买')
+    if (!swapsLeft(order)) refuse('您的换电次数为0，请先购买')
     const doors = Array.from({ length: locker.doors }, (_, at) => at + 1)
     const free = doors.find(door => !inside(locker, door) && !locker.open.has(door))
     return open(locker, free ?? refuse('没有空的柜门，请到其他设备换电'), rider)

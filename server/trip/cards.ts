@@ -99,6 +99,11 @@ const giftList = (side: 'from' | 'to') => (call: Call, token: string) => {
 }
 
 export const cards: TripHandlers = {
+  '/MemberCardPackage/selectByUserType'(call, token) {
+    const { member, voucher, wallet } = signedInRider(token, call.number('userId'))
+    const left = { 1: member, 2: voucher, 4: wallet }[call.number('type')]
+    return left === undefined ? refuse('您还没有该卡') : { remainingAmount: yuan(left) }
+  },
   '/MemberPay'(call, token) {
     const rider = signedInRider(token, call.number('uid'))
     const amount = amountOf(call, 'payment')

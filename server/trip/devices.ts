@@ -4,7 +4,17 @@ import { now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
-import { BRAND, orderOf, overtimeRate, runningOrder, type RentalOrder } from './orders.ts'
+import { runningRent } from './meals.ts'
+import {
+  BRAND,
+  countSwap,
+  hoursUsed,
+  orderOf,
+  overtimeRate,
+  runningOrder,
+  swapsLeft,
+  type RentalOrder,
+} from './orders.ts'
 import { signedInRider, spendable } from './riders.ts'
 import { batteries, bikes, findShop, type Device } from './shops.ts'
 
@@ -65,6 +75,8 @@ const batteryRecord = (battery: Device) => {
     batteryId: battery.code,
     batteryType: battery.batteryType,
     electricity: chargeOf(battery),
+    mileage: Math.round(chargeOf(battery) * 0.6),
+    speed: online === 'run' ? 18 : 0,
     temp: 28,
     online,
     bluetooth: hasBluetooth ? 1 : 0,
@@ -72,13 +84,15 @@ const batteryRecord = (battery: Device) => {
     ...placeOf(battery),
     batteryLabel: 1,
     batterySourceType: battery.order ? 1 : 2,
+    // fits every vehicle
+    isNormal: 0,
     pleasant: 1,
   }
 }
 
 /** Only who rents a device commands it. */
-function commanded(call: Call, token: string, field: string, find: (code: string) => Device) {
-  const device = find(call.text(field))
+function commanded(code: string, token: string, find: (code: string) => Device) {
+  const device = find(code)
   const order = runningOrder(signedInRider(token))
   if (!order || device.order !== order.id) refuse('您没有租用该设备')
   if (order.state === 3) refuse('订单已冻结，请联系店铺')
@@ -86,30 +100,47 @@ function commanded(call: Call, token: string, field: string, find: (code: string
   return stateOf(device)
 }
 
+const LONGEST = 365 * 24
 /** When the rented time ends, and how many hours the rider's money lasts beyond. */
 function endOf(order: RentalOrder) {
+  if (order.paysLater) {
+    const used = hoursUsed(order)
+    let duration = 0
+    while (duration < LONGEST && runningRent(order.meal, used + duration) <= spendable(order.rider)) duration++
+    return { date: stamp(now() + duration * HOUR), duration }
+  }
   const end = (order.opened ?? now()) + order.hours * HOUR
   const rate = overtimeRate(order) || 1
   return { date: stamp(end), duration: Math.floor((end - now()) / HOUR + spendable(order.rider) / rate) }
 }
 
+const expiry = (call: Call, token: string) => endOf(orderOf(signedInRider(token), call.text('orderId')))
+
 export const devices: TripHandlers = {
   '/battery/selectByBatteryId': call => batteryRecord(findBattery(call.text('batteryId'))),
   '/battery/batteryRecord'(call, token) {
-    commanded(call, token, 'batteryId', findBattery).isLocked = call.number('type') === 2
+    commanded(call.text('batteryId'), token, findBattery).isLocked = call.number('type') === 2
   },
   '/bike/getBikePosition'(call) {
     const bike = findBike(call.text('scanCode'))
     const { isLocked, online } = stateOf(bike)
-    return [{ ...placeOf(bike), speed: !isLocked && online === 'run' ? 18 : 0, hbTime: stamp(now() - 20000) }]
+    const speed = !isLocked && online === 'run' ? 18 : 0
+    return [{ ...placeOf(bike), online: online === 'off' ? online : 'on', speed, hbTime: stamp(now() - 20000) }]
   },
   '/bike/getUnlocking'(call, token) {
-    commanded(call, token, 'scanCode', findBike).isLocked = false
+    commanded(call.text('scanCode'), token, findBike).isLocked = false
   },
   '/bike/getShut'(call, token) {
-    commanded(call, token, 'scanCode', findBike).isLocked = true
+    commanded(call.text('scanCode'), token, findBike).isLocked = true
   },
-  '/MealOrderController/expiryTime': (call, token) => endOf(orderOf(signedInRider(token), call.text('orderId'))),
+  '/MealOrderController/expiryTime': expiry,
+  '/Remaining': expiry,
+  '/DevicePower'(call, token) {
+    const { device } = orderOf(signedInRider(token), call.text('orderId'))
+    const isOn = call.flag('power')
+    commanded(device?.code ?? '', token, findBike).isLocked = !isOn
+    return { msg: isOn ? '开锁成功' : '锁车成功' }
+  },
   /** The rider has another battery now; his old one stays where that stood. */
   '/RelationBattery'(call, token) {
     const rider = signedInRider(token)
@@ -118,8 +149,8 @@ export const devices: TripHandlers = {
     const battery = findBattery(call.text('deviceid'))
     if (battery.order) refuse('该电池已被租用，请选择其他电池')
     if (battery.batteryType !== order.device.batteryType) refuse(`请选择${order.device.batteryType}电池`)
-    if (!rider.frequency) refuse('您的换电次数为0，请先购买')
-    rider.frequency--
+    if (!swapsLeft(order)) refuse('您的换电次数为0，请先购买')
+    countSwap(order)
     const old = order.device
     Object.assign(old, { order: undefined, shopId: battery.shopId })
     Object.assign(stateOf(old), { charge: chargeOf(old), time: now(), isLocked: true })

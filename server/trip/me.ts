@@ -37,3 +37,17 @@ tripSite.get('/trip-api/h5/', context =>
     ),
   ),
 )
+
+/** Whoever scans a rider's invitation with another app lands here. */
+tripSite.get('/trip-api/mycode', context =>
+  context.html(
+    partnerPage(
+      '朔贝乐出行',
+      '#0d8540',
+      html`<section>
+        <h2>好友邀请您一起骑行</h2>
+        <p>下载朔贝乐应用，扫描店铺二维码即可租车、租电池。</p>
+      </section>`,
+    ),
+  ),
+)

@@ -1,3 +1,4 @@
+import { cents } from '../../src/shell/text/money.ts'
 import { refuse } from '../core/call.ts'
 import type { TripHandlers } from './handlers.ts'
 import { BATTERY_TYPES, findShop, rentalShops } from './shops.ts'
@@ -8,7 +9,7 @@ export interface Meal {
   shopId: string
   /**
    * 7 e-bike by the hour and day, 1 by the month; 8 battery, 9 both by the hour and day; 2 either of them by the month,
-   * see `mold`; 6 battery swaps.
+   * see `mold`; 6 battery swaps. The older pages know 1, 2 and 6 alone, and rent them by the hour and by swaps.
    */
   type: number
   /** 1 battery, 2 e-bike with battery. */
@@ -36,7 +37,10 @@ const short = (hour: number, day: number, paydeposit: number) => ({
   dayOver: Math.ceil(day / 8),
   paydeposit,
 })
-const long = (month: number, paydeposit: number) => ({
+const long = (hour: number, day: number, month: number, paydeposit: number) => ({
+  hour,
+  hourOver: hour + 1,
+  day,
   month,
   halfmonth: Math.round(month * 0.6),
   week: Math.round(month * 0.35),
@@ -48,18 +52,20 @@ const mealsOf = ({ shopId }: { shopId: string }): Meal[] => {
   const meal = (type: number, more: Partial<Meal>): Meal => ({ id: ++last, shopId, type, ...more })
   return [
     meal(7, short(2.5, 19.9, 200)),
-    meal(1, long(299, 200)),
+    meal(1, long(2.5, 19.9, 299, 200)),
     ...BATTERY_TYPES.flatMap((batteryType, step) => [
       meal(8, { batteryType, ...short(1.5 + step / 2, 9.9 + 4 * step, 100) }),
       meal(9, { batteryType, ...short(3.5 + step / 2, 28 + 4 * step, 300) }),
-      meal(2, { batteryType, mold: 1, ...long(139 + 40 * step, 100) }),
-      meal(2, { batteryType, mold: 2, ...long(199 + 60 * step, 300), frame: 50 }),
+      meal(2, { batteryType, mold: 1, ...long(1.5 + step / 2, 9.9 + 4 * step, 139 + 40 * step, 100) }),
+      meal(2, { batteryType, mold: 2, ...long(3.5 + step / 2, 28 + 4 * step, 199 + 60 * step, 300), frame: 50 }),
     ]),
-    ...[
-      [10, 29.9],
-      [30, 80],
-      [60, 148],
-    ].map(([times, price]) => meal(6, { times, price })),
+    ...(
+      [
+        [10, 29.9, 1, 100],
+        [30, 80, 1, 100],
+        [60, 148, 2, 300],
+      ] as const
+    ).map(([times, price, mold, paydeposit]) => meal(6, { times, price, month: price, mold, paydeposit })),
   ]
 }
 // the second shop rents no e-bikes by the hour, the third sells no swaps
@@ -85,7 +91,23 @@ export function priceOf(meal: Meal, kind: number, hours: number) {
   return Number(price) * times
 }
 
+const HOURS = { month: 720, halfmonth: 360, week: 168, day: 24, hour: 1 } as const
+/** What a package costs that is paid at its end: by the hour, and never more than the next longer time. In cents. */
+export function runningRent(meal: Meal, hours: number): number {
+  // battery swaps are sold for as long as they last
+  if (meal.type === 6) return cents(meal.month)
+  const units = Object.entries(HOURS).filter(([name]) => meal[name as keyof typeof HOURS])
+  const rentFrom = (at: number, left: number): number => {
+    if (!units[at] || !left) return 0
+    const [name, length] = units[at]
+    const price = cents(meal[name as keyof typeof HOURS])
+    return Math.floor(left / length) * price + Math.min(price, rentFrom(at + 1, left % length))
+  }
+  return rentFrom(0, hours)
+}
+
 export const shopMeals: TripHandlers = {
+  '/meal/selectMealById': call => findMeal(call.number('mealId'), 1, 2, 6),
   '/meal/selectMealByShopId'(call) {
     const { shopId } = findShop(call.text('shopId'))
     return meals.filter(meal => meal.shopId === shopId && meal.type === call.number('type'))

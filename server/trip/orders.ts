@@ -4,8 +4,8 @@ import { now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
-import { findMeal, priceOf, type Meal } from './meals.ts'
-import { giveBack, riderByToken, signedInRider, spend, type Rider, type Split } from './riders.ts'
+import { findMeal, priceOf, runningRent, type Meal } from './meals.ts'
+import { giveBack, hold, riderByToken, signedInRider, spend, spendable, type Rider, type Split } from './riders.ts'
 import { batteries, bikes, findShop, freeDevices, type Device } from './shops.ts'
 
 const WAITING = 0
@@ -26,6 +26,10 @@ export interface RentalOrder {
   /** 2 counts hours, 3 days, 0 months. */
   btype: number
   hours: number
+  /** It was made on the older pages: nothing is paid before the device is there, and the rent at the end. */
+  paysLater?: boolean
+  /** Battery swaps that such an order has had. */
+  swapped?: number
   /** In cents: rent, deposit and battery swaps, and from where they were taken. */
   rent: number
   deposit: number
@@ -56,6 +60,12 @@ function overtime(order: RentalOrder) {
   const over = order.opened ? Math.ceil((now() - order.opened) / HOUR - order.hours) : 0
   return over > 0 ? over * overtimeRate(order) : 0
 }
+/** Hours that have begun. */
+export const hoursUsed = ({ opened = now() }: RentalOrder) => Math.floor((now() - opened) / HOUR) + 1
+/** What the rider owes for an order by now. */
+const owed = (order: RentalOrder) => (order.paysLater ? runningRent(order.meal, hoursUsed(order)) : overtime(order))
+/** What is taken for it: beyond a rent that was paid before no more than the deposit. */
+const charged = (order: RentalOrder) => (order.paysLater ? owed(order) : Math.min(owed(order), order.deposit))
 
 function orderRecord(order: RentalOrder) {
   const { meal, created, opened, settled, cost } = order
@@ -89,9 +99,20 @@ function orderRecord(order: RentalOrder) {
 }
 
 const isRunning = ({ state }: RentalOrder) => state === IN_USE || state === FROZEN
-const ordersOf = (rider?: Rider) => rentalOrders.filter(order => order.rider === rider)
+function ordersOf(rider?: Rider) {
+  const own = rentalOrders.filter(order => order.rider === rider)
+  own.forEach(checkMoney)
+  return own
+}
 /** The order whose device the rider has. */
 export const runningOrder = (rider: Rider) => ordersOf(rider).find(isRunning)
+/** Battery swaps that are left: those that came with an order, any number where it counts time, or those bought before. */
+export const swapsLeft = ({ paysLater, meal, swapped = 0, rider }: RentalOrder) =>
+  !paysLater ? rider.frequency : meal.times ? meal.times - swapped : Infinity
+export function countSwap(order: RentalOrder) {
+  if (order.paysLater) order.swapped = (order.swapped ?? 0) + 1
+  else order.rider.frequency--
+}
 export const orderOf = (rider: Rider, id: string) =>
   ordersOf(rider).find(order => order.id === id) ?? refuse('订单不存在或已取消')
 /** The brand's e-bikes have this mark before their number where they are joined to a battery. */
@@ -113,7 +134,9 @@ const BATTERY_MEALS = [8, 9, 2]
 /** What the shop hands out for an order; nothing while it has none free. */
 function devicesFor(order: RentalOrder) {
   const free = (devices: Device[]) =>
-    freeDevices(devices, order.shopId).find(({ batteryType }) => !batteryType || batteryType === order.meal.batteryType)
+    freeDevices(devices, order.shopId).find(
+      ({ batteryType }) => !batteryType || !order.meal.batteryType || batteryType === order.meal.batteryType,
+    )
   const needsBike = order.dtype === 1 || order.meal.type === 9 || order.meal.mold === 2
   const bike = needsBike ? free(bikes) : undefined
   const battery = order.dtype === 2 ? free(batteries) : undefined
@@ -122,34 +145,54 @@ function devicesFor(order: RentalOrder) {
 }
 
 function bind(order: RentalOrder, { bike, battery }: NonNullable<ReturnType<typeof devicesFor>>) {
+  if (order.paysLater) {
+    const deposit = cents(order.meal.paydeposit)
+    Object.assign(order, { deposit, paid: hold(order.rider, deposit) })
+  }
   for (const device of [bike, battery]) if (device) device.order = order.id
   Object.assign(order, { device: battery ?? bike, bike: battery && bike, state: IN_USE, opened: now() })
 }
 
-/** The rider brings everything back: the rent is settled from the deposit, and the rest of that returned. */
+/** The rider brings everything back: what he owes is settled, and the rest of the deposit returned. */
 function settle(order: RentalOrder) {
-  const { rider, rent, deposit, paid } = order
-  const over = Math.min(overtime(order), deposit)
+  const { rider, rent, deposit, paid, paysLater } = order
+  const due = charged(order)
   rider.deposit -= deposit
-  giveBack(rider, paid, deposit - over)
+  giveBack(rider, paid, paysLater ? deposit : deposit - due)
+  if (paysLater) spend(rider, Math.min(due, spendable(rider)))
   for (const device of [order.device, order.bike]) if (device) device.order = undefined
-  Object.assign(order, { state: FINISHED, settled: now(), cost: rent + over })
+  Object.assign(order, { state: FINISHED, settled: now(), cost: rent + due })
 }
 
 const freeze = (order: RentalOrder) =>
-  Object.assign(order, { state: FROZEN, settled: now(), cost: order.rent + Math.min(overtime(order), order.deposit) })
+  Object.assign(order, { state: FROZEN, settled: now(), cost: order.rent + charged(order) })
 const thaw = (order: RentalOrder) => Object.assign(order, { state: IN_USE, settled: undefined, cost: undefined })
+/** An order that is paid at its end freezes once the rider's money doesn't cover it, and thaws when it does again. */
+function checkMoney(order: RentalOrder) {
+  if (!order.paysLater || !isRunning(order)) return
+  const isShort = owed(order) > spendable(order.rider)
+  if (isShort && order.state === IN_USE) freeze(order)
+  else if (!isShort && order.state === FROZEN) thaw(order)
+}
 
 /** What the people of the shop can do with an order. */
 export function shopActs(order: RentalOrder): Record<string, () => unknown> {
   if (!isRunning(order)) {
     const devices = devicesFor(order)
+    if (order.paysLater && cents(order.meal.paydeposit) > spendable(order.rider)) return {}
     return devices ? { 绑定设备: () => bind(order, devices) } : {}
   }
   return {
     归还设备: () => settle(order),
-    ...(order.state === FROZEN ? { 解冻: () => thaw(order) } : { 冻结: () => freeze(order) }),
+    // those that are paid at their end freeze by themselves
+    ...(!order.paysLater && (order.state === FROZEN ? { 解冻: () => thaw(order) } : { 冻结: () => freeze(order) })),
   }
+}
+
+const DAY = 24 * HOUR
+function letADayPass(order: RentalOrder) {
+  order.created -= DAY
+  if (order.opened) order.opened -= DAY
 }
 
 addToDesk('租赁订单', () =>
@@ -158,9 +201,13 @@ addToDesk('租赁订单', () =>
     .map(order => {
       const thing = order.dtype === 1 ? '租车' : '租电池'
       const acts = shopActs(order)
-      const device = Object.keys(acts).length ? order.device?.code : '没有空闲设备'
+      const device = Object.keys(acts).length ? order.device?.code : '没有空闲设备，或押金不足'
       const text = [findShop(order.shopId).shopName, order.rider.account.UserName, thing, device]
-      return { id: order.id, text: text.filter(Boolean).join(' · '), acts }
+      return {
+        id: order.id,
+        text: text.filter(Boolean).join(' · '),
+        acts: { ...acts, 过一天: () => letADayPass(order) },
+      }
     }),
 )
 
@@ -168,15 +215,72 @@ let last = 0
 /** A number for what is recorded now; `mark` tells of what kind it is. */
 export const newId = (mark: string) => `${mark}${stamp(now()).replace(/\D/g, '')}${String(++last).padStart(3, '0')}`
 
+/** A rider has one device at a time, or waits for it. */
+function riderWithout(call: Call, token: string) {
+  const rider = signedInRider(token, call.number('uid'))
+  return ordersOf(rider).some(order => order.state < FINISHED) ? refuse('您有未完成的租赁订单') : rider
+}
+const checkShop = (call: Call, { shopId }: Meal) => shopId === call.text('mshop') || refuse('该店铺没有此套餐')
+
+function prepaid(_: Call, token: string) {
+  const rider = signedInRider(token)
+  const running = runningOrder(rider)
+  return { payment: running ? yuan(owed(running)) : 0, paydeposit: yuan(rider.deposit) }
+}
+
+function deleteOrder(call: Call, token: string) {
+  const order = orderOf(signedInRider(token), call.text('orderId'))
+  const { rider, deposit, paid, times } = order
+  if (order.state >= IN_USE) refuse('店铺已绑定设备，无法取消')
+  if (rider.frequency < times) refuse('赠送或使用了换电次数，请联系商家取消')
+  rider.deposit -= deposit
+  rider.frequency -= times
+  giveBack(rider, paid)
+  rentalOrders.splice(rentalOrders.indexOf(order), 1)
+}
+
 export const orders: TripHandlers = {
   '/MealOrderController/OrderList': orderList,
   '/OrderList': orderList,
+  '/MealOrderController/DeleteOrder': deleteOrder,
+  '/DeleteOrder': deleteOrder,
+  '/MealOrderController/Prepaid': prepaid,
+  '/Prepaid': prepaid,
+  '/CreatMealOrder'(call, token) {
+    const rider = riderWithout(call, token)
+    const dtype = call.number('dtype') === 1 ? 1 : 2
+    const meal = findMeal(call.number('meal'), ...(dtype === 1 ? [1] : [2, 6]))
+    checkShop(call, meal)
+    rentalOrders.unshift({
+      id: newId(''),
+      rider,
+      shopId: meal.shopId,
+      meal,
+      state: WAITING,
+      dtype,
+      btype: 0,
+      hours: 0,
+      paysLater: true,
+      rent: 0,
+      deposit: 0,
+      swaps: 0,
+      paid: { voucher: 0, member: 0, wallet: 0 },
+      times: 0,
+      created: now(),
+    })
+  },
+  '/UserSettement'(call, token) {
+    const order = orderOf(signedInRider(token), call.text('orderId'))
+    if (!order.paysLater || order.device?.code !== call.text('number')) refuse('请联系商户申请退单')
+    if (order.shopId !== call.text('shop')) refuse(`请到${findShop(order.shopId).shopName}退还`)
+    if (order.state !== IN_USE) refuse('余额不足，订单已冻结，请先充值')
+    settle(order)
+  },
   '/MealOrderController/CreatMealOrder'(call, token) {
-    const rider = signedInRider(token, call.number('uid'))
-    if (ordersOf(rider).some(order => order.state < FINISHED)) refuse('您有未完成的租赁订单')
+    const rider = riderWithout(call, token)
     const dtype = call.number('dtype') === 1 ? 1 : 2
     const meal = findMeal(call.number('meal'), ...(dtype === 1 ? BIKE_MEALS : BATTERY_MEALS))
-    if (meal.shopId !== call.text('mshop')) refuse('该店铺没有此套餐')
+    checkShop(call, meal)
     const [btype, hours] = [call.number('btype'), call.number('serviceTime')]
     const rent = cents(priceOf(meal, btype, hours))
     if (rent !== cents(call.text('paymeal'))) refuse('套餐价格已变更，请重新选择')
@@ -203,24 +307,9 @@ export const orders: TripHandlers = {
     rentalOrders.unshift(order)
     return orderRecord(order)
   },
-  '/MealOrderController/DeleteOrder'(call, token) {
-    const order = orderOf(signedInRider(token), call.text('orderId'))
-    const { rider, deposit, paid, times } = order
-    if (order.state >= IN_USE) refuse('店铺已绑定设备，无法取消')
-    if (rider.frequency < times) refuse('赠送或使用了换电次数，请联系商家取消')
-    rider.deposit -= deposit
-    rider.frequency -= times
-    giveBack(rider, paid)
-    rentalOrders.splice(rentalOrders.indexOf(order), 1)
-  },
   /** The order whose device the rider has, or nothing. */
   '/MealOrderController/equipment'(call, token) {
     const order = runningOrder(signedInRider(token, call.number('id')))
     return order && orderRecord(order)
-  },
-  '/MealOrderController/Prepaid'(_, token) {
-    const rider = signedInRider(token)
-    const running = runningOrder(rider)
-    return { payment: running ? yuan(overtime(running)) : 0, paydeposit: yuan(rider.deposit) }
   },
 }

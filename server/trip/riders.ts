@@ -1,12 +1,17 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { accountByPhone, perUser, secret, type Account } from '../core/accounts.ts'
+import { accountByPhone, accounts, addAccount, perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
+import { checkCode, sendCode } from '../core/codes.ts'
+import { addToDesk } from '../core/desk.ts'
 import type { TripHandlers } from './handlers.ts'
+import { shopOf } from './shops.ts'
 
 /** A user of the app as the rental side knows him. Sums are in cents. */
 export interface Rider {
   id: number
   account: Account
+  /** Stands for the group that the user leads, with money and orders of its own. */
+  isGroup: boolean
   /** What he can spend, and how it came: paid in, given, or bought with a member card. */
   wallet: number
   voucher: number
@@ -25,9 +30,10 @@ export interface Rider {
   openidZfb: string
 }
 
-export const riderOf = perUser((account): Rider => ({
-  id: 500000 + account.UserId,
+const newRider = (account: Account, id: number, isGroup = false): Rider => ({
+  id,
   account,
+  isGroup,
   wallet: 0,
   voucher: 0,
   member: 0,
@@ -38,11 +44,15 @@ export const riderOf = perUser((account): Rider => ({
   salesman: '',
   group: '',
   openidZfb: '',
-}))
+})
+export const riderOf = perUser(account => newRider(account, 500000 + account.UserId))
+/** The group that a user leads; one of the town does. */
+const LEADER = '13800000003'
+const groupOf = perUser(account => newRider(account, 900000 + account.UserId, true))
 
-const riderRecord = ({ id, account, frequency, integral, openidZfb, ...rider }: Rider) => ({
+const riderRecord = ({ id, account, isGroup, frequency, integral, openidZfb, ...rider }: Rider) => ({
   id,
-  nickname: account.UserName,
+  nickname: isGroup ? '团购默认昵称' : account.UserName,
   avatar: account.UserPicture,
   phone: account.UserPhone,
   wallet: yuan(rider.wallet),
@@ -55,6 +65,7 @@ const riderRecord = ({ id, account, frequency, integral, openidZfb, ...rider }: 
   integral,
   integralFreeze: 0,
   openidZfb,
+  openidWx: account.wechat ?? null,
 })
 
 /** How a sum was made up, so that it can go back to where it came from. */
@@ -63,56 +74,114 @@ const pots = ['voucher', 'member', 'wallet'] as const
 
 export const spendable = (rider: Rider) => pots.reduce((sum, pot) => sum + rider[pot], 0)
 
+const cashFirst = [...pots].reverse()
 /** Takes a sum from the rider: what was given first, what he can have paid out last. */
-export function spend(rider: Rider, amount: number): Split {
+export function spend(rider: Rider, amount: number, order: readonly (keyof Split)[] = pots): Split {
   if (amount > spendable(rider)) refuse('余额不足，请先充值')
   const split = { voucher: 0, member: 0, wallet: 0 }
-  for (const pot of pots) {
+  for (const pot of order) {
     split[pot] = Math.min(rider[pot], amount)
     rider[pot] -= split[pot]
     amount -= split[pot]
   }
   return split
 }
+/** Holds a deposit back until what he rents is returned. */
+export function hold(rider: Rider, deposit: number) {
+  const split = spend(rider, deposit, cashFirst)
+  rider.deposit += deposit
+  return split
+}
 
 /** Gives back a part of what was taken, the cash first. */
 export function giveBack(rider: Rider, split: Split, amount = pots.reduce((sum, pot) => sum + split[pot], 0)) {
-  for (const pot of [...pots].reverse()) {
+  for (const pot of cashFirst) {
     const part = Math.min(split[pot], amount)
     rider[pot] += part
     amount -= part
   }
 }
 
-const tokens = new Map<string, Account>()
+const tokens = new Map<string, Rider>()
 /** The rider whom a rental token names. */
-export const riderByToken = (token: string) => {
-  const account = tokens.get(token)
-  return account && riderOf(account)
-}
+export const riderByToken = (token: string) => tokens.get(token)
 /** The same for what only a rider may do; an id beside the token has to be his own. */
 export function signedInRider(token: string, id?: number) {
   const rider = riderByToken(token)
   return rider && (id === undefined || rider.id === id) ? rider : refuse('请先登录出行服务')
 }
 
-/** Lets a user of the app into the rental side. */
-export function newToken(account: Account) {
+/** Lets a rider in. */
+export function newToken(rider: Rider) {
   const token = secret()
-  tokens.set(token, account)
+  tokens.set(token, rider)
   return token
 }
+addToDesk('出行登录', () =>
+  [...new Set(tokens.values())].map(rider => ({
+    id: String(rider.id),
+    text: `${rider.account.UserPhone}${rider.isGroup ? ' · 团长' : ''}`,
+    acts: {
+      登录过期() {
+        for (const [token, other] of tokens) if (other === rider) tokens.delete(token)
+      },
+    },
+  })),
+)
+
+/** What the rental side's own sign-in pages are answered. A group leader chooses as whom he goes on. */
+function signInRecord(account: Account) {
+  const enter = (rider: Rider) => [newToken(rider), riderRecord(rider)] as const
+  const [token, userInfo] = enter(riderOf(account))
+  if (account.UserPhone !== LEADER) return { token, userInfo }
+  const [token1, userInfo1] = enter(groupOf(account))
+  return { token, userInfo, token1, userInfo1 }
+}
+/** For the codes that the rental side sends. */
+const RIDER_CODE = 101
+/** WeChat accounts that have no phone yet, by the number under which they wait for one. */
+const unbound = new Map<number, string>()
 
 /** Whoever rents for a group has a second account, whose number begins with 9 in place of the 1 of phones. */
 const groupPhone = ({ UserPhone }: Account) => UserPhone.replace(/^1/, '9')
 export const findRider = (phone: string) => riderOf(accountByPhone(phone.replace(/^9/, '1')) ?? refuse('该用户不存在'))
 
 export const riders: TripHandlers = {
+  '/MemberSms/getSmsCode'(call) {
+    const phone = call.text('phone')
+    if (!/^1[3-9]\d{9}$/.test(phone)) refuse('手机号输入有误')
+    sendCode(call, phone, RIDER_CODE)
+  },
+  '/MemberUser/userLoginAppByPhone'(call) {
+    const phone = call.text('phone')
+    checkCode(phone, RIDER_CODE, call.text('authCode'))
+    return signInRecord(accountByPhone(phone) ?? refuse('未查询到用户数据'))
+  },
+  '/MemberUser/userLoginApp'(call) {
+    const openid = call.text('openid') || refuse('授权已失效，请重试')
+    const account = accounts.find(({ wechat }) => wechat === openid)
+    if (account) return signInRecord(account)
+    const id = 800001 + unbound.size
+    unbound.set(id, openid)
+    return { userInfo: { id, nickname: call.text('nickname'), phone: '' } }
+  },
+  '/MemberUser/addUserPhone'(call) {
+    const openid = unbound.get(call.number('id')) ?? refuse('授权已失效，请重试')
+    const phone = call.text('phone')
+    checkCode(phone, RIDER_CODE, call.text('authCode'))
+    const account = accountByPhone(phone) ?? addAccount(phone)
+    account.wechat = openid
+  },
+  /** Which shop he belongs to matters to the shop alone. */
+  '/MemberUser/userBindShop'(call, token) {
+    signedInRider(token, call.number('id'))
+    shopOf(call)
+  },
   '/MemberUser/getUserById'(call, token) {
     const rider = riderByToken(token)
     return rider?.id === call.number('id') ? riderRecord(rider) : refuse('查询不到用户')
   },
-  '/MemberUser/getTokenById': (call, token) => newToken(signedInRider(token, call.number('id')).account),
+  '/MemberUser/getTokenById': (call, token) => newToken(signedInRider(token, call.number('id'))),
   '/MemberUser/getUserByPhone'(call, token) {
     signedInRider(token)
     const { UserName: nickname, UserPicture: avatar, UserPhone: phone } = findRider(call.text('phone')).account
@@ -130,9 +199,13 @@ export const riders: TripHandlers = {
   // says yes to a sign-in that has lapsed
   '/MemberGroup/selectByVirtualId': (call, token) =>
     riderByToken(token)?.id === call.number('virtualId') && refuse('身份有效'),
-  // nobody rents for a group here
-  '/MemberGroup/whether': (call, token) => signedInRider(token, call.number('userid')) && refuse('未加入团租'),
-  '/MemberGroup/real': () => refuse('查询不到该用户！'),
+  '/MemberGroup/whether'(call, token) {
+    if (!signedInRider(token, call.number('userid')).isGroup) refuse('未加入团租')
+  },
+  '/MemberGroup/real'(call, token) {
+    const { isGroup, account } = signedInRider(token, call.number('virtualId'))
+    return isGroup ? riderRecord(riderOf(account)) : refuse('查询不到该用户！')
+  },
   '/MemberGroup/account'(call, token) {
     signedInRider(token)
     const { account, group } = findRider(call.text('phone'))
@@ -143,7 +216,7 @@ export const riders: TripHandlers = {
 /** The way into the rental side for a user of the app. */
 export const riderSignIn: Controller = {
   'TaZeLiTravel/AuthorizationLogin': signedIn(({ user }) => ({
-    data: { token: newToken(user), userInfo: riderRecord(riderOf(user)) },
+    data: { token: newToken(riderOf(user)), userInfo: riderRecord(riderOf(user)) },
     WechatOpenId: user.wechat ?? '',
   })),
 }

@@ -1,4 +1,4 @@
-import { refuse, type Call } from '../core/call.ts'
+import { paged, refuse, type Call } from '../core/call.ts'
 import type { TripHandlers } from './handlers.ts'
 
 const shopRows: [name: string, type: 1 | 2 | 3, area: string, address: string, longitude: number, latitude: number][] =
@@ -15,7 +15,9 @@ export const rentalShops = shopRows.map(([shopName, shopType, countyCode, shopAd
   shopId: `${1001 + index}`,
   shopName,
   shopType,
-  shopState: 1,
+  // where no swaps are sold, no batteries are swapped either
+  shopState: index === 2 ? 2 : 1,
+  typeName: '电动车与电池租赁',
   countyCode,
   shopAddress,
   shopLongtitude: String(x),
@@ -97,7 +99,31 @@ function devicesAround(type: number, longitude: number, latitude: number) {
   })
 }
 
+/** Vouchers that a shop sells in an action, for whoever scans its code there. Amounts are in yuan. */
+const vouchers: Record<string, object[]> = {
+  1001: [
+    {
+      name: '新春骑行代金券',
+      originalPrice: 120,
+      currentPrice: 100,
+      expiration: '2027-12-31',
+      instructions: '仅限本店租车或租电池使用，购买后直接更新到余额。',
+    },
+    {
+      name: '换电代金券',
+      originalPrice: 55,
+      currentPrice: 50,
+      expiration: '2027-12-31',
+      instructions: '仅限本店使用，不可提现。',
+    },
+  ],
+}
+
 export const shops: TripHandlers = {
+  '/MemberCoupon/selectMemberCouponByMerchantId'(call) {
+    const { List: list, TotalCount: total } = paged(vouchers[shopOf(call).shopId] ?? [], call)
+    return { list, total }
+  },
   '/merchantShop/selectByShopId': shopOf,
   '/merchantShop/selectShopList'(call) {
     const near = rentalShops.filter(shop => shop.countyCode === call.text('countyCode'))

@@ -5,17 +5,22 @@ import { addToDesk } from '../core/desk.ts'
 import { preparePayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
+import { newId } from './orders.ts'
 import { amountOf, riderByToken, signedInRider, type Rider } from './riders.ts'
 
 /** Money that a rider pays into his wallet. */
 interface TopUp {
+  id: string
   rider: Rider
   /** In cents. */
   amount: number
-  isPaid: boolean
   time: number
+  paid?: number
 }
 const topUps: TopUp[] = []
+const UNPAID = 0
+/** Paid, and in the wallet. */
+const PAID_IN = 2
 
 /** Whether the bank refuses what riders pay in. */
 let isRefused = false
@@ -33,13 +38,13 @@ export const riderTopUps: TripHandlers = {
     const rider = signedInRider(token, call.number('uid'))
     const amount = amountOf(call, 'payment')
     checkTopUps()
-    const topUp: TopUp = { rider, amount, isPaid: false, time: now() }
+    const topUp: TopUp = { id: newId('top'), rider, amount, time: now() }
     topUps.unshift(topUp)
     return preparePayment(rider.account, {
       amount,
       title: '出行充值',
       settle() {
-        topUp.isPaid = true
+        topUp.paid = now()
         rider.wallet += amount
       },
     })
@@ -48,13 +53,15 @@ export const riderTopUps: TripHandlers = {
     const rider = riderByToken(token)
     const ofMonth = topUps.filter(topUp => topUp.rider === rider && stamp(topUp.time).startsWith(call.text('dateStr')))
     return {
-      list: paged(ofMonth, call).List.map(({ amount, isPaid, time }) => ({
+      list: paged(ofMonth, call).List.map(({ id, amount, time, paid }) => ({
+        id,
         paytype: 3,
         payment: yuan(amount),
-        state: isPaid ? 1 : 0,
+        state: paid ? PAID_IN : UNPAID,
         creattime: stamp(time),
+        paytime: paid ? stamp(paid) : '',
       })),
-      sum: yuan(ofMonth.reduce((sum, { amount, isPaid }) => sum + (isPaid ? amount : 0), 0)),
+      sum: yuan(ofMonth.reduce((sum, { amount, paid }) => sum + (paid ? amount : 0), 0)),
     }
   },
 }

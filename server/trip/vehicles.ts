@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { perUser } from '../core/accounts.ts'
-import { refuse } from '../core/call.ts'
+import { refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { storeFile } from '../core/files.ts'
 import { findBike } from './devices.ts'
@@ -16,11 +16,27 @@ interface Vehicle {
 }
 const garage = perUser((): { vehicle?: Vehicle } => ({}))
 
+/** Joins a vehicle to a battery: the rider's own, or one of the brand, which then takes his commands. */
+function link(call: Call, token: string) {
+  const rider = signedInRider(token)
+  const order = orderOf(rider, call.text('orderId'))
+  if (!order.device?.batteryType) refuse('该订单没有电池')
+  const id = call.text('Device')
+  if (id && garage(rider.account).vehicle?.id === id) return void (order.vehicle = id)
+  const bike = findBike(id)
+  if (bike.order && bike.order !== order.id) refuse('该车辆已被他人关联')
+  if (order.bike && order.bike !== bike) refuse('您的电池已关联其他车辆')
+  bike.order = order.id
+  order.bike = bike
+  order.vehicle = undefined
+}
+
 export const vehicles: TripHandlers = {
   '/MemberVirtual/selectMemberVirtualByUserId': (call, token) =>
     garage(signedInRider(token, call.number('userId')).account).vehicle,
   async '/MemberVirtual/uploadImage'(call, token) {
-    signedInRider(token, call.number('userId'))
+    // the older pages send no token with it
+    if (token) signedInRider(token, call.number('userId'))
     const key = `Upload/Image/Plate/${randomUUID()}`
     await storeFile(key, call.get('image'))
     return key
@@ -31,18 +47,6 @@ export const vehicles: TripHandlers = {
     if (!number || !url) refuse('请上传车牌照片并填写车牌号码')
     return (garage(account).vehicle = { id: String(now()).slice(-9), number, url })
   },
-  /** Joins a vehicle to a battery: the rider's own, or one of the brand, which then takes his commands. */
-  '/MealOrderController/orderBindDevice'(call, token) {
-    const rider = signedInRider(token)
-    const order = orderOf(rider, call.text('orderId'))
-    if (!order.device?.batteryType) refuse('该订单没有电池')
-    const id = call.text('Device')
-    if (id && garage(rider.account).vehicle?.id === id) return void (order.vehicle = id)
-    const bike = findBike(id)
-    if (bike.order && bike.order !== order.id) refuse('该车辆已被他人关联')
-    if (order.bike && order.bike !== bike) refuse('您的电池已关联其他车辆')
-    bike.order = order.id
-    order.bike = bike
-    order.vehicle = undefined
-  },
+  '/MealOrderController/orderBindDevice': link,
+  '/orderBindDevice': link,
 }

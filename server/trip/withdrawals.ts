@@ -65,14 +65,20 @@ export const riderWithdrawals: TripHandlers = {
     const ofMonth = withdrawals.filter(
       withdrawal => withdrawal.rider === rider && stamp(withdrawal.time).startsWith(call.text('dateStr')),
     )
-    const sum = (state: number) =>
-      yuan(ofMonth.reduce((total, withdrawal) => total + (withdrawal.state === state ? withdrawal.amount : 0), 0))
+    const sum = (...states: number[]) =>
+      yuan(ofMonth.reduce((total, { state, amount }) => total + (states.includes(state) ? amount : 0), 0))
     const records = paged(ofMonth, call).List.map(({ amount, state, time }) => ({
       identityType: 1,
       paymoney: yuan(amount),
       state,
       creattime: stamp(time),
     }))
-    return { list: { records, total: ofMonth.length }, throughMoney: sum(PAID_OUT), rejectMoney: sum(REFUSED) }
+    return {
+      list: { records, total: ofMonth.length },
+      // what is paid out or on its way
+      sum: sum(SENT, IN_REVIEW, PAID_OUT),
+      throughMoney: sum(PAID_OUT),
+      rejectMoney: sum(REFUSED),
+    }
   },
 }

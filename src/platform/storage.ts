@@ -16,6 +16,8 @@ const owners = {
   privacyAgreed: 'phone',
   // by the person who doesn't want to hear of them
   blockedPeers: 'phone',
+  // when the festival's video was watched on it
+  playTime: 'phone',
   // logins that the server hasn't heard the end of
   endedLogins: 'phone',
 

@@ -19,6 +19,8 @@ export const MAP_TILES = import.meta.env.VITE_MAP_TILES || `${origin}/map/tiles/
 /** The rental side: its API and its static pictures. */
 export const TRIP_URL = import.meta.env.VITE_TRIP_URL || `${origin}/trip-api`
 export const TRIP_STATIC_URL = import.meta.env.VITE_TRIP_STATIC_URL || `${origin}/trip-static`
+/** The same for what its older screens upload, and for their invitations. */
+export const TRIP_OLDER_URL = import.meta.env.VITE_TRIP_OLDER_URL || TRIP_URL
 /** The rental side's service for its members, which has the teaching videos. */
 export const TRIP_MEMBER_URL = import.meta.env.VITE_TRIP_MEMBER_URL || `${origin}/trip-api`
 /** The service of the cabinets in which batteries are swapped, ending in "/". */

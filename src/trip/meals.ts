@@ -38,12 +38,22 @@ const numbers: (keyof Meal)[] = [
   'price',
 ]
 
-/** Battery swaps, as a shop sells them. */
+/** Types of packages: e-bikes, batteries with and without one, and battery swaps. */
+export const BIKES = 1
+export const BATTERIES = 2
 export const SWAPS = 6
+
+const readMeal = (meal: Meal) => complete(meal, { numbers, texts: ['batteryType'] })
 
 /** The packages of one type. Nothing when the shop refuses, which the person was then told. */
 export async function askForMeals(shopId: unknown, type: number, lost?: string) {
   const { ok, msg, data } = await $http('/meal/selectMealByShopId', { shopId, type }, { lost })
-  if (ok) return listOf<Meal>(data).map(meal => complete(meal, { numbers, texts: ['batteryType'] }))
+  if (ok) return listOf<Meal>(data).map(readMeal)
   notice(msg)
+}
+
+/** The package of an order. Nothing when the rental side doesn't tell. */
+export async function askForMeal(mealId: unknown) {
+  const { ok, data } = await $http<Meal | null>('/meal/selectMealById', { mealId })
+  return ok && data ? readMeal(data) : undefined
 }

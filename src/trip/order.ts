@@ -1,4 +1,5 @@
 import { complete } from '@/shell/api/answer'
+import { rentals } from '@/shell/session/rentals'
 
 // Kinds and states are numbers of the rental side.
 
@@ -52,5 +53,5 @@ export const isWaiting = ({ state }: RentalOrder) => state === PLACED
 export const isRunning = ({ state }: RentalOrder) => state === IN_USE || state === FROZEN
 
 /** The page of a rented device, also while it is frozen. */
-export const devicePage = ({ dtype }: RentalOrder) =>
-  dtype === BIKE ? 'trip/pages/MyNewCar/MyNewCar' : 'trip/pages/MyNewBattery/MyNewBattery'
+export const devicePage = ({ dtype, state }: RentalOrder, { pages } = rentals.newer) =>
+  state === FROZEN ? pages[dtype === BIKE ? 'frozenBike' : 'frozenBattery'] : pages[dtype === BIKE ? 'bike' : 'battery']

@@ -1,16 +1,21 @@
 import { listOf } from '@/shell/api/answer'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
+import { ordersFor, rentals } from '@/shell/session/rentals'
 import { askAsRider, theRider } from '@/shell/session/rider'
 import { useTrips } from '@/shell/store/riderSession'
 import { $http, refusal } from '@/shell/api/tripRequest'
 import { devicePage, isRunning, isWaiting, readOrder, type RentalOrder } from './order'
 
-/** The rider's orders, the newest first. `filter` may hold `pageNum`, `pageSize`, `shop`, `state` and `type`. */
-export async function askForOrders(filter: Record<string, unknown>, lost?: string) {
+/**
+ * The rider's orders, the newest first, as far as they are for these pages. `filter` may hold `pageNum`, `pageSize`,
+ * `shop`, `state` and `type`.
+ */
+export async function askForOrders(filter: Record<string, unknown>, lost?: string, rental = rentals.newer) {
   const { id: uid } = await theRider()
-  const { ok, msg, data } = await $http('/MealOrderController/OrderList', { uid, ...filter }, { json: true, lost })
-  return { ok, msg, orders: listOf<RentalOrder>(data?.records).map(readOrder) }
+  const { ok, msg, data } = await $http(rental.calls.orders, { uid, ...filter }, { json: true, lost })
+  const records = listOf<RentalOrder>(data?.records).map(readOrder)
+  return { ok, msg, orders: ordersFor(rental, records), isLast: records.length < Number(filter.pageSize) }
 }
 
 interface OrderPage {
@@ -21,12 +26,11 @@ interface OrderPage {
  * A page of the rider's orders of e-bikes, or of batteries. A server that pays no heed to the kind lists both: then it is
  * asked on until there are some.
  */
-export async function askForKind(type: number, { pageNum, pageSize }: OrderPage) {
-  const { orders: all, ...answer } = await askForOrders({ pageNum, pageSize, type })
+export async function askForKind(type: number, { pageNum, pageSize }: OrderPage, rental = rentals.newer) {
+  const { orders: all, ...answer } = await askForOrders({ pageNum, pageSize, type }, undefined, rental)
   const orders = all.filter(({ dtype }) => dtype === type)
-  const isLast = all.length < pageSize
-  if (!answer.ok || orders.length || isLast) return { ...answer, orders, isLast }
-  return askForKind(type, { pageNum: pageNum + 1, pageSize })
+  if (!answer.ok || orders.length || answer.isLast) return { ...answer, orders }
+  return askForKind(type, { pageNum: pageNum + 1, pageSize }, rental)
 }
 
 /** The order whose device the rider has, if he has one. */

@@ -1,16 +1,27 @@
 import { dial, showInMapApp } from '@/platform/otherApps'
 import { notice } from '@/shell/page/dialogs'
-import { $http } from '@/shell/api/tripRequest'
+import { $http, refusal } from '@/shell/api/tripRequest'
 import type { RentalShop } from '@/shell/store/riderSession'
 
 export const askForShop = (shopId: string | number, lost?: string) =>
   $http<RentalShop | null>('/merchantShop/selectByShopId', { shopId }, { lost })
 
+/** The shop that a page is about. */
+export async function theShop(shopId: string | number) {
+  const { ok, msg, data } = await askForShop(shopId)
+  if (!ok || !data) throw refusal(msg || '未找到该店铺')
+  return data
+}
+
 /** The words on what kind of shop it is. */
 export const shopKind = (type?: number | string) => ['', '自营', '入驻', '加盟'][Number(type)] || '未知'
 
+/** A shop that swaps no batteries, as the rental side numbers the states of shops. */
+export const SWAPS_NONE = 2
+
+export const USUAL_HOURS = '09:00-19:30'
 /** Shops that name no hours keep the usual ones. */
-export const hoursOf = ({ shopBusinessTime }: Partial<RentalShop>) => shopBusinessTime || '09:00-19:30'
+export const hoursOf = ({ shopBusinessTime }: Partial<RentalShop>) => shopBusinessTime || USUAL_HOURS
 
 export const callShop = ({ shopUserPhone }: Partial<RentalShop>) =>
   shopUserPhone ? dial(shopUserPhone) : notice('该店铺没有留下电话')

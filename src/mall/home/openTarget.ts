@@ -3,7 +3,7 @@ import { isLost } from '@/shell/api/errors'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { $request } from '@/shell/api/request'
-import { authorizeTrip, TRIP_CLOSED, tripLogins } from '@/shell/session/rider'
+import { authorizeByWechat, TRIP_CLOSED, tripLogins } from '@/shell/session/rider'
 import { MOVIE_ENTRY_URL, POWER_BANK_ADMIN_ID, POWER_BANK_ID } from '@/shell/settings'
 import { useTrips } from '@/shell/store/riderSession'
 import { openWebPage } from '@/shell/parts/webPage'
@@ -58,17 +58,17 @@ async function tripLogo(page: Page) {
   else notice(TRIP_CLOSED)
 }
 
-/** The rental side's web site knows its users by their WeChat accounts. */
+/**
+ * The rental side's web site knows its users by their WeChat accounts. Whoever has signed in on the rental side by
+ * himself stays that rider there too.
+ */
 async function tripLoginH5(page: Page) {
-  const answer = await authorizeTrip()
-  if (!answer) return notice(TRIP_CLOSED)
-  if (answer.WechatOpenId) {
+  if (!useTrips().isGuest) {
+    const answer = await authorizeByWechat(page)
+    if (!answer) return
     storage.set('trip_data', { ...answer.data, openId: answer.WechatOpenId })
-    return push(page, '/navPage/H5_trip/webView')
   }
-  const content = '当前账户未绑定微信，需绑定微信'
-  if (await page.confirmDialog({ title: '提示', content, confirmText: '去绑定' }))
-    await page.navigateTo('navPage/userInfo/bind')
+  await push(page, '/navPage/H5_trip/webView')
 }
 
 /** The ride-hailing partner has an address for each user, who is named by his rental token. */

@@ -1,25 +1,9 @@
 import { listOf } from '@/shell/api/answer'
 import { during, notice } from '@/shell/page/dialogs'
+import { ordersFor, type Rental } from '@/shell/session/rentals'
 import { theRider } from '@/shell/session/rider'
 import { useTrips, type RentalShop } from '@/shell/store/riderSession'
 import { $http } from '@/shell/api/tripRequest'
-
-/** The rental screens exist in two generations; an e-bike's code leads to the one that the scan started from. */
-export const rentals = {
-  newer: {
-    orderList: '/MealOrderController/OrderList',
-    packages: 'trip/pages/rentCarMeal/rentCarMeal',
-    bikes: 'trip/pages/MyNewCar/MyNewCar',
-    shop: 'trip/pages/shop_copy/shop_copy',
-  },
-  older: {
-    orderList: '/OrderList',
-    packages: 'navPage/tripPage/rentCar',
-    bikes: 'navPage/tripPage/myCarList',
-    shop: 'navPage/tripPage/shop',
-  },
-}
-export type Rental = (typeof rentals)[keyof typeof rentals]
 
 /** An order whose device the rider has, and those of e-bikes, as the rental side numbers states and types. */
 const IN_USE = 2
@@ -36,12 +20,12 @@ export async function bindShop(path: string, data: Record<string, unknown>, meth
 }
 
 /** Whether the rider has an e-bike of a shop, or had one. Nothing when it can't be told. */
-export async function bikesAt(shop: string, { orderList }: Rental) {
+export async function bikesAt(shop: string, rental: Rental) {
   return during('加载中', async () => {
     const { id: uid } = await theRider()
-    const { ok, msg, data } = await $http(orderList, { uid, shop, state: IN_USE, type: BIKE }, { json: true })
+    const { ok, msg, data } = await $http(rental.calls.orders, { uid, shop, state: IN_USE, type: BIKE }, { json: true })
     if (!ok) return void notice(msg)
-    const orders = listOf<{ state: number }>(data?.records)
+    const orders = ordersFor(rental, listOf<{ id: string; state: number }>(data?.records))
     // the filter may let others through
     return orders.some(({ state }) => Number(state) === IN_USE) ? 'now' : orders.length ? 'before' : 'never'
   })

@@ -17,7 +17,7 @@ vi.mock('@/platform/runtime', () => ({}))
 vi.mock('@/platform/scanner', () => ({}))
 vi.mock('@/platform/standIn', () => ({}))
 vi.mock('./miniProgram', () => ({}))
-vi.mock('./rental', () => ({ rentals: { newer: {} }, bindShop: async () => '1' }))
+vi.mock('./rental', () => ({ bindShop: async () => '1' }))
 
 const question = vi.fn<() => Promise<boolean>>()
 const page = { confirmDialog: question, alertDialog: vi.fn(), navigateTo: vi.fn() } as unknown as Page

@@ -2,15 +2,16 @@ import { openSettings } from '@/platform/runtime'
 import { scan } from '@/platform/scanner'
 import { PhoneError } from '@/platform/standIn'
 import { notice } from '@/shell/page/dialogs'
-import { isInner } from '@/shell/page/navigation'
+import { isInner, type QueryInput } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
+import { rentals, type Rental } from '@/shell/session/rentals'
 import { ensureRider, theRider, tripLogins } from '@/shell/session/rider'
 import { isSignedIn } from '@/shell/session/session'
 import { POWER_BANK_ID } from '@/shell/settings'
 import { $http } from '@/shell/api/tripRequest'
 import { readCode, readRecommender, readShop, type CodeKind } from './code'
 import { goXcx } from './miniProgram'
-import { bikesAt, bindShop, rentals, type Rental } from './rental'
+import { bikesAt, bindShop } from './rental'
 
 /** Reads a code with the camera or from a picture; '' when the user cancelled. */
 async function readText({ confirmDialog, isOnTop }: Page) {
@@ -25,6 +26,8 @@ async function readText({ confirmDialog, isOnTop }: Page) {
   }
 }
 
+/** What is understood by who looks for a shop. */
+const SHOPS: CodeKind[] = ['rentalShop', 'bike', 'group', 'nothing']
 /** Where a scan starts: what an e-bike leads to, and which codes are understood there. */
 const places = {
   home: { rental: rentals.newer },
@@ -32,7 +35,10 @@ const places = {
   /** On the rental side only a rider scans, and only what belongs to it. */
   rental: { rental: rentals.newer, knows: ['rentalShop', 'chargingPile', 'bike', 'battery', 'group', 'nothing'] },
   /** Somebody looks for a shop: an e-bike stands for the one that it belongs to. */
-  shop: { rental: rentals.newer, knows: ['rentalShop', 'bike', 'group', 'nothing'], onlyShops: true },
+  shop: { rental: rentals.newer, knows: SHOPS, onlyShops: true },
+  /** The same on the older rental pages, whose shops sell riding cards: for e-bikes when the code is scanned at once. */
+  olderRental: { rental: rentals.older, knows: SHOPS, shopPage: rentals.older.pages.shop, query: { type: 1 } },
+  olderShop: { rental: rentals.older, knows: SHOPS, shopPage: rentals.older.pages.shop, onlyShops: true },
   charging: {
     rental: rentals.newer,
     knows: ['chargingPile'],
@@ -40,6 +46,7 @@ const places = {
     otherwise: '请先扫描充电桩二维码，再扫描二维码进行充电',
   },
 } satisfies Record<string, Place>
+export type ScanPlace = keyof typeof places
 interface Place {
   rental: Rental
   knows?: CodeKind[]
@@ -48,13 +55,16 @@ interface Place {
   /** What the person hears about any other code. */
   otherwise?: string
   onlyShops?: boolean
+  /** What the code of a shop opens. */
+  shopPage?: string
+  query?: QueryInput
 }
 
 /**
  * Scans a code and opens what it stands for. The joining code of a recommender opens nothing: the answer is his
  * id, and the caller shows what he offers.
  */
-export async function scanAction(page: Page, from: keyof typeof places): Promise<string | undefined> {
+export async function scanAction(page: Page, from: ScanPlace): Promise<string | undefined> {
   const place: Place = places[from]
   if (place.knows && !(await ensureRider(page, BIND))) return
   const text = await readText(page)
@@ -65,7 +75,7 @@ export async function scanAction(page: Page, from: keyof typeof places): Promise
 }
 
 /** Opens what a text stands for that was scanned elsewhere. */
-export async function openCode(page: Page, text: string, from: keyof typeof places) {
+export async function openCode(page: Page, text: string, from: ScanPlace) {
   const { kind, value } = await readCode(text)
   const binds = kind === 'group' || (kind === 'rentalShop' && readShop(value).merchantId)
   // the person may have scanned nothing
@@ -75,7 +85,8 @@ export async function openCode(page: Page, text: string, from: keyof typeof plac
 
 const BIND = '登录即可绑定店铺，是否去登录？'
 
-async function isWay(page: Page, text: string, { rental, knows, wants, otherwise, onlyShops }: Place) {
+async function isWay(page: Page, text: string, place: Place) {
+  const { rental, knows, wants, otherwise, onlyShops } = place
   const { kind, value } = await readCode(text, wants)
   if (knows && !knows.includes(kind)) {
     await page.alertDialog(otherwise ?? '请先扫描店铺二维码，再扫描设备码进行绑定', '温馨提示')
@@ -83,7 +94,7 @@ async function isWay(page: Page, text: string, { rental, knows, wants, otherwise
   }
   switch (kind) {
     case 'rentalShop':
-      return openShop(page, value)
+      return openShop(page, value, place)
     case 'chargingPile':
       return page.navigateTo('trip/subPackages/Charging_pile_info/Charging_pile_info', { chargerId: value })
     case 'bike':
@@ -110,10 +121,10 @@ const openPage = async ({ navigateTo }: Page, address: string) =>
   (await isInner(address)) ? notice('识别二维码失败') : navigateTo(address).catch(() => notice('识别二维码失败'))
 
 /** The shop's code may name the salesman who handed it out. */
-async function openShop({ navigateTo }: Page, text: string) {
+async function openShop({ navigateTo }: Page, text: string, { shopPage = rentals.newer.pages.shop, query }: Place) {
   const { shopId, merchantId } = readShop(text)
   if (merchantId) void bindShopAcheviment(merchantId)
-  if (shopId && (await bindShop('/merchantShop/selectByShopId', { shopId }))) await navigateTo(rentals.newer.shop)
+  if (shopId && (await bindShop('/merchantShop/selectByShopId', { shopId }))) await navigateTo(shopPage, query)
 }
 
 /** Nobody waits for it. */
@@ -129,12 +140,12 @@ async function openBike(page: Page, id: string, rental: Rental, onlyShops?: bool
   if (!(await ensureRider(page, BIND))) return
   const shopId = await bindShop('/bike/selectShopByCode', { id }, 'GET')
   if (!shopId) return
-  if (onlyShops) return page.navigateTo(rental.shop, { shopId })
+  if (onlyShops) return page.navigateTo(rental.pages.shop, { shopId })
   const rents = await bikesAt(shopId, rental)
-  if (rents === 'never') return page.navigateTo(rental.packages)
-  if (rents === 'before') return page.navigateTo(rental.shop, { shopId })
+  if (rents === 'never') return page.navigateTo(rental.pages.rentBike)
+  if (rents === 'before') return page.navigateTo(rental.pages.shop, { shopId })
   if (rents && (await page.confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' })))
-    await page.navigateTo(rental.bikes)
+    await page.navigateTo(rental.pages.bike)
 }
 
 /** A battery: what its shop rents out. Whoever has one already is told there. */
@@ -142,7 +153,7 @@ async function openBattery(page: Page, batteryId: string) {
   if (!batteryId) return notice('当前二维码未获取到电池id')
   if (!(await ensureRider(page, BIND))) return
   if (await bindShop('/battery/selShopByBatteryId', { batteryId }, 'GET'))
-    await page.navigateTo('trip/pages/rentBatteryMeal/rentBatteryMeal')
+    await page.navigateTo(rentals.newer.pages.rentBattery)
 }
 
 /** Makes the rider a member of the group whose card this is. */

@@ -2,7 +2,7 @@ import { alertDialog } from '../page/dialogs'
 import { Handled, isLost, Lost } from './errors'
 import { topPage } from '../page/navigation'
 import { $request, type ApiResult, type RequestOptions } from './request'
-import { $http, refusal, type TripAnswer } from './tripRequest'
+import { $http, refusal, riderId, type TripAnswer } from './tripRequest'
 import { unsettled } from './unsettled'
 
 const IN_DOUBT = '没有收到结果，请再试一次，不会重复提交'
@@ -127,7 +127,7 @@ export const tripOnce = <Data = any>(
   prepare?: () => Promise<unknown>,
 ): Promise<TripAnswer<Data>> =>
   carryOut(
-    [path, fields],
+    [path, riderId(), fields],
     () => $http<Data>(path, fields),
     trace,
     data => ({ ok: true, msg: '', data }),

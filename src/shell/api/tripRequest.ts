@@ -25,6 +25,9 @@ interface Options {
 /** A page whose load was refused tells of it as it tells of a loss, and can ask again. */
 export const refusal = (msg?: string) => new Lost(msg || '出错啦', topPage.value?.key, true)
 
+/** The rider in whose name calls go out now. */
+export const riderId = () => useTrips().userInfo.id
+
 const isAtLogin = () => pageStack()[0]?.row.path === 'pages/login/login'
 
 /**
@@ -45,8 +48,10 @@ export async function $http<T = any>(
   const call =
     method === 'GET' ? { url: withQuery(url, data) } : { url, method, body: json ? data : withQuery('', data).slice(1) }
   const Token = storage.get('Token')
+  const rider = riderId()
   const answer = await http({ ...call, headers }).catch(() => undefined)
   if (Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${path}`)
+  if (rider && rider !== riderId()) throw new Handled(`answer to another rider: ${path}`)
   const body = answer && parse(answer.text)
   if (!body) throw new Lost(answer ? '服务器繁忙，请稍后再试' : lost, page, !!answer)
   // orders, payments and the wallet answer with a state, all other services with a flag

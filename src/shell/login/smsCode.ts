@@ -2,17 +2,30 @@ import { computed, onScopeDispose, ref } from 'vue'
 import { notice } from '../page/dialogs'
 import { $request } from '../api/request'
 
-/**
- * The button that sends a code by text message, and its count-down. `typeKey` is the name by which
- * the call gives its purpose, `again` what the button says after the first code.
- */
-export function useSmsCode(type: number, { seconds = 180, typeKey = 'codeType', again = '重新获取' } = {}) {
+interface Countdown {
+  seconds?: number
+  /** What the button says while the code is asked for, where it says anything. */
+  asking?: string
+  /** What it says with so many seconds left. */
+  counting?: (left: number) => string
+  /** What it says after the first code. */
+  again?: string
+}
+
+/** The button that sends a code by text message, and its count-down. */
+export function useCode(
+  ask: (phone: string) => Promise<{ ok: boolean; msg: string }>,
+  { seconds = 180, asking = '', counting = left => `${left}s`, again = '重新获取' }: Countdown = {},
+) {
   const until = ref(0)
   const now = ref(0)
   const wasSent = ref(false)
   const isAsking = ref(false)
   const left = computed(() => Math.max(0, Math.ceil((until.value - now.value) / 1000)))
-  const text = computed(() => (left.value ? `${left.value}s` : wasSent.value ? again : '获取验证码'))
+  const text = computed(() => {
+    if (isAsking.value && asking) return asking
+    return left.value ? counting(left.value) : wasSent.value ? again : '获取验证码'
+  })
   let timer: ReturnType<typeof setInterval> | undefined
   const stop = () => clearInterval(timer)
   onScopeDispose(stop)
@@ -25,12 +38,8 @@ export function useSmsCode(type: number, { seconds = 180, typeKey = 'codeType', 
     if (left.value || isAsking.value) return
     isAsking.value = true
     try {
-      const { ErrorCode, Msg } = await $request({
-        url: 'Login/GetPhoneCode',
-        method: 'POST',
-        data: { phone, [typeKey]: type },
-      })
-      if (ErrorCode !== 200) return notice(Msg)
+      const { ok, msg } = await ask(phone)
+      if (!ok) return notice(msg)
       now.value = Date.now()
       until.value = now.value + seconds * 1000
       wasSent.value = true
@@ -46,3 +55,14 @@ export function useSmsCode(type: number, { seconds = 180, typeKey = 'codeType', 
   }
   return { text, isReady: computed(() => !left.value), send, reset }
 }
+
+/** The same for a code of the app API. `typeKey` is the name by which the call gives its purpose. */
+export const useSmsCode = (
+  type: number,
+  { typeKey = 'codeType', ...countdown }: Countdown & { typeKey?: string } = {},
+) =>
+  useCode(async phone => {
+    const data = { phone, [typeKey]: type }
+    const { ErrorCode, Msg } = await $request({ url: 'Login/GetPhoneCode', method: 'POST', data })
+    return { ok: ErrorCode === 200, msg: Msg }
+  }, countdown)

@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { Rider } from '../store/riderSession'
 
 const phone = new Map<string, string>()
 vi.stubGlobal('localStorage', {
@@ -19,7 +20,12 @@ vi.mock('@/platform/http', () => ({
   withQuery: (url: string) => url,
 }))
 vi.mock('../settings', () => ({ TRIP_URL: '' }))
-vi.mock('../page/navigation', () => ({ topPage: {}, pageStack: () => [], navigateTo: vi.fn() }))
+vi.mock('../page/navigation', () => ({
+  topPage: {},
+  pageStack: () => [],
+  navigateTo: vi.fn(),
+  forgetPages: vi.fn(),
+}))
 vi.mock('../page/dialogs', () => ({ confirmDialog: question, notice: vi.fn() }))
 vi.mock('../api/request', () => ({
   $request: async () => {
@@ -29,7 +35,7 @@ vi.mock('../api/request', () => ({
 }))
 vi.mock('./session', () => ({ isSignedIn: () => true }))
 
-const { refreshRider, renewSignIn } = await import('./rider')
+const { refreshRider, renewSignIn, signInAs, tripLogins } = await import('./rider')
 const { useTrips } = await import('../store/riderSession')
 
 beforeEach(() => {
@@ -66,4 +72,24 @@ test.each([
   answer.mockClear()
   await renewSignIn()
   expect(answer).toHaveBeenCalledTimes(token === 'old' ? 1 : 0)
+})
+
+test('whoever signs in by himself stays the rider, whatever was asked before', async () => {
+  const enter = () => signInAs({ token: 'hers', userInfo: { id: 8 } as Rider })
+  const isHers = () => expect(useTrips()).toMatchObject({ token: 'hers', userInfo: { id: 8 }, shopInfo: {} })
+  useTrips().commitShop({ shopId: 1 })
+  answer.mockImplementationOnce(() => (enter(), { success: true, data: { id: 7 } }))
+  await expect(refreshRider()).rejects.toThrow('another rider')
+  isHers()
+
+  useTrips().removeUser()
+  signIns.mockImplementationOnce(enter)
+  await tripLogins()
+  isHers()
+
+  // her sign-in has lapsed, and isn't renewed as somebody else's
+  answer.mockReturnValue({ success: false, msg: '登录过期' })
+  await expect(refreshRider()).rejects.toThrow('登录过期')
+  expect(signIns).toHaveBeenCalledTimes(1)
+  isHers()
 })

@@ -2,16 +2,16 @@ import { storage } from '@/platform/storage'
 import { complete } from '../api/answer'
 import { isLost } from '../api/errors'
 import { confirmDialog, notice } from '../page/dialogs'
-import { navigateTo, topPage } from '../page/navigation'
+import { forgetPages, navigateTo, topPage } from '../page/navigation'
 import type { Page } from '../page/page'
 import { $request } from '../api/request'
 import { isSignedIn } from './session'
 import { personal } from '../store/personal'
-import { useTrips, type Rider } from '../store/riderSession'
+import { useTrips, type Rider, type SignInRecord } from '../store/riderSession'
 import { $http, refusal, type TripAnswer } from '../api/tripRequest'
 
 interface TripSignIn {
-  data: { token: string; userInfo: Rider }
+  data: SignInRecord
   /** Missing while the account isn't bound to WeChat. */
   WechatOpenId?: string
 }
@@ -40,20 +40,36 @@ export async function authorizeTrip(silent = false): Promise<TripSignIn | undefi
 
 async function signIn(silent: boolean) {
   const record = (await authorizeTrip(silent))?.data
-  if (!record) return false
-  storage.set('trip_data', record)
   const trips = useTrips()
-  trips.commitLoginStte(true)
-  trips.commitToken(record.token)
-  trips.commitLoginTime(Date.now())
-  trips.commitUser(readRider(record.userInfo))
+  // somebody may have signed in by himself meanwhile
+  if (trips.isGuest) return true
+  if (!record) return false
+  trips.signIn({ ...record, userInfo: readRider(record.userInfo) }, false)
   trips.commitGroup(false)
   return true
 }
 
+/**
+ * Makes somebody the rider who has proven on the rental side's own pages who he is. He stays it, on all of its pages,
+ * until the login to the app ends. What an earlier rider has left goes, and with `afresh` his own shop too.
+ */
+export function signInAs({ token, userInfo }: SignInRecord, { isLeader = false, afresh = false } = {}) {
+  const trips = useTrips()
+  const isAnother = String(trips.userInfo.id) !== String(userInfo.id)
+  const isGuest = isAnother || trips.isGuest
+  if (isAnother) forgetPages()
+  if (isAnother || afresh) trips.removeUser()
+  trips.signIn({ token, userInfo: readRider(userInfo) }, isGuest)
+  trips.commitGroup(isLeader)
+}
+
 const running = new Map<string, Promise<boolean>>()
-/** Signs the user in to the rental side. Resolves whether it worked. Whoever asks meanwhile gets the same sign-in. */
-export function tripLogins(silent = false): Promise<boolean> {
+/**
+ * Signs the user in to the rental side. Resolves whether it worked. Whoever asks meanwhile gets the same sign-in. Nobody
+ * is put in the place of a rider who has signed in by himself.
+ */
+export async function tripLogins(silent = false): Promise<boolean> {
+  if (useTrips().isGuest) return false
   const user = storage.get('Token')
   const signingIn = running.get(user) ?? signIn(silent).finally(() => running.delete(user))
   running.set(user, signingIn)
@@ -61,6 +77,18 @@ export function tripLogins(silent = false): Promise<boolean> {
 }
 
 export const TRIP_CLOSED = '出行维护中，请等待'
+
+/**
+ * The same for what knows the user by his WeChat account. Whoever has bound none is led to where he does; then there's
+ * no answer.
+ */
+export async function authorizeByWechat({ confirmDialog, navigateTo }: Page) {
+  const answer = await authorizeTrip()
+  if (answer?.WechatOpenId) return answer
+  const question = { title: '提示', content: '当前账户未绑定微信，需绑定微信', confirmText: '去绑定' }
+  if (!answer) notice(TRIP_CLOSED)
+  else if (await confirmDialog(question)) await navigateTo('navPage/userInfo/bind')
+}
 
 /** Whoever is signed in to the app becomes a rider without a word, and is one no longer than that. */
 function signedInRider() {
@@ -116,7 +144,7 @@ async function askToSignIn() {
   hasDeclined.value = true
   if (!(await confirmDialog({ title: '提示', content: '登录过期，是否重新登录' }))) return
   hasDeclined.value = false
-  await navigateTo('pages/login/login')
+  await navigateTo(useTrips().isGuest ? 'navPage/tripPage/phoneLogin' : 'pages/login/login')
 }
 
 /**
@@ -128,8 +156,9 @@ export async function askAsRider<T>(path: string, lost?: string): Promise<TripAn
   const ask = async () => $http<T>(path, { id: (await theRider()).id }, { lost })
   const answer = await ask()
   if (answer.ok) return answer
-  if (!(await tripLogins(true))) throw refusal(TRIP_CLOSED)
-  const next = await ask()
+  const { isGuest } = useTrips()
+  if (!isGuest && !(await tripLogins(true))) throw refusal(TRIP_CLOSED)
+  const next = isGuest ? answer : await ask()
   if (!next.ok && topPage.value === page) void askToSignIn()
   return next
 }

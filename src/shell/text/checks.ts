@@ -15,6 +15,8 @@ export const between = (min: number, max: number, message: string) =>
 export const faultOf = (value: string, checks: Check[]) => checks.map(check => check(value)).find(Boolean) ?? ''
 
 export const isMobile = (text: string) => /^1(3\d|4[014-9]|5[0-35-9]|6[25-7]|7[0-8]|8\d|9[0-35-9])\d{8}$/.test(text)
+/** The rental side also takes numbers that no company has given out yet. */
+export const isRiderPhone = (text: string) => /^1[3-9]\d{9}$/.test(text)
 
 /** A mobile number without what may stand before it, such as 86; '' for anything else. */
 export function mobileOf(digits: string) {

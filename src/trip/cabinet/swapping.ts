@@ -1,6 +1,8 @@
 import { computed, shallowRef, type Ref } from 'vue'
 import { during, notice } from '@/shell/page/dialogs'
+import { openPages } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
+import { rentals } from '@/shell/session/rentals'
 import { $http } from '@/shell/api/tripRequest'
 import { useTrips } from '@/shell/store/riderSession'
 import { backTo } from '../backTo'
@@ -152,7 +154,8 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
     // what is noted there was the lock of the old battery
     trips.setmarkbluenum(0)
     await alertDialog('换电成功，点击确定后查看当前电池信息！', '温馨提示')
-    await backTo(page, 'trip/pages/MyNewBattery/MyNewBattery')
+    const [newer, older] = [rentals.newer.pages.battery, rentals.older.pages.battery]
+    await backTo(page, openPages.some(({ row }) => row.path === older) ? older : newer)
   }
 
   /** What the rider does now, and the button with which he goes on. */

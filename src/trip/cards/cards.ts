@@ -13,6 +13,7 @@ export const looks = {
   骑行: ['#e5f7ec', '#9edbb6', '#0b5a2d', 'ebike-fill'],
   换电: ['#fff2d9', '#ffcf87', '#743b00', 'battery-charging-fill'],
   充电: ['#e0f6f6', '#95d8d8', '#0a5454', 'charging-pile-fill'],
+  代金: ['#ffece7', '#ffbeb0', '#7d2314', 'coupon-fill'],
   青铜: ['#fae9dc', '#e0b08c', '#5a2f13', 'vip-2-fill'],
   白银: ['#f7f8fa', '#c6cdd8', '#363e4c', 'vip-2-fill'],
   黄金: ['#fdf0d2', '#e9c17c', '#623c0c', 'vip-2-fill'],

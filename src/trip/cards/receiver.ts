@@ -1,7 +1,9 @@
+import { isRiderPhone } from '@/shell/text/checks'
+
 /** What is wrong with the number of somebody to whom a rider gives swaps, '' when nothing is. */
 export function receiverFault(phone: string, own: string) {
   if (!phone) return '手机号码不能为空'
   if (!/^\d+$/.test(phone)) return '请输入合适的11位手机号码'
-  if (!/^1[3-9]\d{9}$/.test(phone)) return '你输入手机号码格式有误!'
+  if (!isRiderPhone(phone)) return '你输入手机号码格式有误!'
   return phone === own ? '不能转赠是自己' : ''
 }

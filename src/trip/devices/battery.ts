@@ -23,6 +23,11 @@ export interface Battery {
   batterySourceType?: string | number
   /** 0: charges slowly. */
   pleasant?: number
+  /** How far it lasts, in kilometres, and how fast it moves. */
+  mileage?: number | string
+  speed?: number | string
+  /** 33 and 68 name the makes of batteries that don't go with the rider's own. */
+  isNormal?: number | string
 }
 
 export async function askForBattery(batteryId: string) {

@@ -2,6 +2,7 @@ import { during, notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { $http } from '@/shell/api/tripRequest'
 import type { RentalShop } from '@/shell/store/riderSession'
+import { SWAPS_NONE } from '../rentalShop'
 import { askForBattery, type Battery } from './battery'
 
 /** A battery that the rider could take in place of his own, and the shop that it belongs to. */
@@ -10,13 +11,10 @@ export interface Offer {
   shop: RentalShop
 }
 
-/** A shop that swaps no batteries, as the rental side numbers the states of shops. */
-const SWAPS_NONE = 2
-
 /** Looks up a battery that was scanned. Whoever can't have it is told why. */
 export const findOffer = ({ alertDialog }: Page, batteryId: string): Promise<Offer | undefined> =>
   during('获取新电池详情', async () => {
-    const { data: shop, ...found } = await $http<(RentalShop & { shopState?: number }) | null>(
+    const { data: shop, ...found } = await $http<RentalShop | null>(
       '/battery/selShopByBatteryId',
       { batteryId },
       { method: 'GET' },

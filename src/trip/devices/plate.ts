@@ -2,17 +2,22 @@ import { http } from '@/platform/http'
 import { formOf, type PickedFile } from '@/platform/media'
 import { Lost } from '@/shell/api/errors'
 import { topPage } from '@/shell/page/navigation'
-import { TRIP_URL } from '@/shell/settings'
+import { rentals } from '@/shell/session/rentals'
+import { TRIP_OLDER_URL, TRIP_URL } from '@/shell/settings'
 import { useTrips } from '@/shell/store/riderSession'
 
-/** Uploads the picture of a plate. Resolves with the address under which the rental side keeps it. */
-export async function uploadPlate(image: PickedFile, userId: number | string): Promise<string> {
+/**
+ * Uploads the picture of a plate. Resolves with the address under which the rental side keeps it. The older pages have a
+ * server of their own for it, which wants no token.
+ */
+export async function uploadPlate(image: PickedFile, userId: number | string, rental = rentals.newer): Promise<string> {
   const page = topPage.value?.key
   const body = formOf({ userId }, { image })
-  const headers = { Authorization: useTrips().token }
+  const isOlder = rental === rentals.older
+  const headers: Record<string, string> = isOlder ? {} : { Authorization: useTrips().token }
   let msg = ''
   try {
-    const url = `${TRIP_URL}/MemberVirtual/uploadImage`
+    const url = `${isOlder ? TRIP_OLDER_URL : TRIP_URL}/MemberVirtual/uploadImage`
     const told = JSON.parse((await http({ url, method: 'POST', headers, body })).text)
     if (told.data) return String(told.data)
     msg = told.msg

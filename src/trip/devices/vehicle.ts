@@ -2,6 +2,7 @@ import { notice } from '@/shell/page/dialogs'
 import { theRider } from '@/shell/session/rider'
 import { $http } from '@/shell/api/tripRequest'
 import type { RentalOrder } from '../order'
+import { askForBike } from './bike'
 
 /** What a battery drives: an e-bike of the brand, or the rider's own vehicle with its plate. */
 export interface Vehicle {
@@ -27,8 +28,8 @@ export async function findVehicle(order: RentalOrder): Promise<Vehicle | undefin
   const code = linkedTo(order)
   if (!code) return
   if (isBrandVehicle(code)) {
-    const { data } = await $http('/bike/getBikePosition', { scanCode: code }, { method: 'GET', lost: '请检查网络连接' })
-    return { code, speed: Number(data?.[0]?.speed) || 0 }
+    const { bike } = await askForBike(code, '请检查网络连接')
+    return { code, speed: bike?.speed ?? 0 }
   }
   const { ok, msg, data } = await askForOwnVehicle()
   if (!ok) notice(msg)

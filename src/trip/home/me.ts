@@ -1,6 +1,7 @@
 import { appVersion, openOutside, platformName } from '@/platform/runtime'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
+import { rentalAt, rentals } from '@/shell/session/rentals'
 import { readRider } from '@/shell/session/rider'
 import { useTrips, type Rider } from '@/shell/store/riderSession'
 import { $http } from '@/shell/api/tripRequest'
@@ -23,8 +24,11 @@ export async function checkGroup({ id }: Rider) {
   useTrips().commitGroup(ok)
 }
 
-/** Offers a newer version of the app, when the rental side knows of one. The phone checks who made it. */
-export async function checkVersion({ confirmDialog }: Page) {
+/**
+ * Offers a newer version of the app, when the rental side knows of one. The phone checks who made it. The older page
+ * doesn't tell what is new.
+ */
+export async function checkVersion({ path, confirmDialog }: Page) {
   const isApple = platformName() === 'ios'
   const { versionCode: versions } = await appVersion()
   const { ok, data } = await $http(
@@ -33,9 +37,11 @@ export async function checkVersion({ confirmDialog }: Page) {
     { method: 'GET' },
   ).catch(() => ({ ok: false, data: null }))
   if (!ok || !Number(data?.isDownload)) return
+  const isOlder = rentalAt(path) === rentals.older
   const [title, advice] = isApple
-    ? ['温馨提示', '检测到有新版本更新，可前往App Store更新最新版']
+    ? [isOlder ? '' : '温馨提示', '检测到有新版本更新，可前往App Store更新最新版']
     : ['检测到新版本', '立即更新到最新版本']
-  const wants = await confirmDialog({ title, content: `更新内容：${data.content ?? ''}${advice}`, showCancel: false })
+  const news = isOlder ? '' : `更新内容：${data.content ?? ''}`
+  const wants = await confirmDialog({ title, content: news + advice, showCancel: false })
   if (wants && !isApple && /^https:\/\//.test(data.url)) openOutside(data.url)
 }

@@ -1,18 +1,22 @@
 import { expect, test } from 'vitest'
 import type { RentalOrder } from '../order'
-import { canCancel, rulesOf, stateOf, waitLeft } from './rentalText'
+import { canCancel, pendingLeft, pricesOf, rulesOf, stateOf, waitLeft } from './rentalText'
 
 test.each([
   [1, 0, 'wait 待绑电池', true],
   [1, 1, 'done 已完成', false],
   [2, 1, 'wait 待绑电池', true],
+  [2, 1, 'done 已完成', false, true],
   [2, 2, 'done 使用中', false],
   [1, 3, 'act 冻结中', false],
   [2, 5, 'done 已完成', false],
-])('an order of kind %i in state %i reads %s, and can be cancelled: %s', (dtype, state, text, cancel) => {
-  const order = { dtype, state } as RentalOrder
-  expect([stateOf(order).join(' '), canCancel(order)]).toEqual([text, cancel])
-})
+])(
+  'an order of kind %i in state %i reads %s, and can be cancelled: %s',
+  (dtype, state, text, cancel, isOlder = false) => {
+    const order = { dtype, state } as RentalOrder
+    expect([stateOf(order, isOlder).join(' '), canCancel(order, isOlder)]).toEqual([text, cancel])
+  },
+)
 
 const prices = { hour: 2.5, hour_over: '3.5', day: 19.9, day_over: 3, week: 105, halfmonth: 179, month: 299 }
 const monthly = '使用时长越多优惠越多，每月封顶299元。'
@@ -29,6 +33,11 @@ test.each([
   ).toBe(text),
 )
 
+test('an older order is charged without a word on its deposit', () =>
+  expect(pricesOf({ ...prices, week: null } as unknown as RentalOrder)).toBe(
+    `2.5元/小时,19.9元/天,179元/15天,299元/每月。${monthly}`,
+  ))
+
 const now = Date.parse('2027/03/05 10:00:30')
 test.each([
   ['2027-3-5 10:00:00', 30000],
@@ -36,3 +45,13 @@ test.each([
   ['2027-03-05 11:00:00', 60000],
   ['', 0],
 ])('after an order at %s the shop still has %i ms', (time, left) => expect(waitLeft(time, now)).toBe(left))
+
+test.each([
+  ['2027-01-01 08:00:00', 1000],
+  ['2027-01-01 07:59:59', 0],
+  // the phone's clock is behind
+  ['2027-01-01 09:00:00', 1200000],
+  ['', 1200000],
+])('at 08:19:59 the shop still has for an older order of %s so many milliseconds: %i', (creattime, left) =>
+  expect(pendingLeft({ creattime } as RentalOrder, new Date('2027-01-01T08:19:59').getTime())).toBe(left),
+)

@@ -1,13 +1,14 @@
 import { priceText } from '@/shell/text/money'
 import { BIKE, BY_DAY, BY_HOUR, BY_MONTH, FROZEN, IN_USE, PLACED, TAKEN, type RentalOrder } from '../order'
 
-/** Whether the rider may take the order back, since no device is bound to it. */
-export const canCancel = ({ dtype, state }: RentalOrder) => state === PLACED || (state === TAKEN && dtype !== BIKE)
+/** Whether the rider may take the order back, since no device is bound to it. The older pages know only `PLACED`. */
+export const canCancel = ({ dtype, state }: RentalOrder, isOlder = false) =>
+  state === PLACED || (state === TAKEN && dtype !== BIKE && !isOlder)
 
 /** What a list calls the state of an order, and who moves next. */
-export function stateOf(order: RentalOrder): ['wait' | 'done' | 'act', string] {
+export function stateOf(order: RentalOrder, isOlder = false): ['wait' | 'done' | 'act', string] {
   const { state } = order
-  if (canCancel(order)) return ['wait', '待绑电池']
+  if (canCancel(order, isOlder)) return ['wait', '待绑电池']
   if (state === IN_USE) return ['done', '使用中']
   return state === FROZEN ? ['act', '冻结中'] : ['done', '已完成']
 }
@@ -16,19 +17,22 @@ export function stateOf(order: RentalOrder): ['wait' | 'done' | 'act', string] {
 export const formatbtype = (btype: number) =>
   ({ [BY_HOUR]: '分时套餐', [BY_DAY]: '日租套餐', [BY_MONTH]: '包月套餐' })[btype] ?? ''
 
-/** How an order is charged. A package leaves out the prices that it doesn't have. */
+/** What an order costs that is charged by the time it takes. A package leaves out the prices that it doesn't have. */
+export function pricesOf(order: RentalOrder, comma = ',') {
+  const units = { hour: '小时', day: '天', week: '星期', halfmonth: '15天', month: '每月' }
+  const prices = Object.entries(units).flatMap(([name, unit]) =>
+    Number(order[name]) ? `${priceText(order[name])}元/${unit}` : [],
+  )
+  const cap = Number(order.month) ? `，每月封顶${priceText(order.month)}元` : ''
+  return `${prices.join(comma)}。使用时长越多优惠越多${cap}。`
+}
+
+/** How an order of the newer pages is charged. */
 export function rulesOf(order: RentalOrder) {
   const { btype, service_time: hours } = order
   const price = (name: string) => priceText(order[name])
   const deposit = `预授权${price('meal_paydeposit')}元，`
-  if (btype === BY_MONTH) {
-    const units = { hour: '小时', day: '天', week: '星期', halfmonth: '15天', month: '每月' }
-    const prices = Object.entries(units).flatMap(([name, unit]) =>
-      Number(order[name]) ? `${price(name)}元/${unit}` : [],
-    )
-    const cap = Number(order.month) ? `，每月封顶${price('month')}元` : ''
-    return `${deposit}${prices.join('，')}。使用时长越多优惠越多${cap}。`
-  }
+  if (btype === BY_MONTH) return deposit + pricesOf(order, '，')
   const [rent, rate, length] =
     btype === BY_HOUR
       ? [`${price('hour')}元/小时`, price('hour_over'), `${hours}小时`]
@@ -42,9 +46,15 @@ export const MINUTE = 60000
 
 /**
  * How long the shop still has to bind a device, in milliseconds. Orders carry the server's time: where the phone's clock
- * is behind, it's a minute from now.
+ * is behind, it's the whole time from now.
  */
-export function waitLeft(creattime: string, now: number) {
-  const left = Date.parse(creattime.replace(/-/g, '/')) + MINUTE - now
-  return left > 0 ? Math.min(left, MINUTE) : 0
+export function waitLeft(creattime: string, now: number, wait = MINUTE) {
+  const left = Date.parse(creattime.replace(/-/g, '/')) + wait - now
+  return left > 0 ? Math.min(left, wait) : 0
 }
+
+/** On the older pages a shop has longer. Afterwards an order can be cancelled, and one found then is. */
+const PENDING = 20 * 60000
+/** What is left of that, in milliseconds. An order that doesn't tell when it was made was made now. */
+export const pendingLeft = ({ creattime }: RentalOrder, now = Date.now()) =>
+  creattime ? waitLeft(creattime, now, PENDING) : PENDING

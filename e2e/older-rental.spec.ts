@@ -1,0 +1,87 @@
+import { expect, test } from '@playwright/test'
+import { agree, expectPage, loseAnswer, open, tap, top } from './person'
+import { act, enterAsRider, scanText } from './rider'
+
+test('a rider goes from a scanned code to a battery, swaps it and brings it back', async ({ page }) => {
+  const { ask } = await enterAsRider(page, 0)
+  async function expectMoney(wallet: number, deposit: number) {
+    expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet, deposit })
+  }
+  const openHome = async () => {
+    await open(page, 'navPage/tripPage/index')
+    await expectPage(page, 'navPage/tripPage/index')
+  }
+  await openHome()
+  await tap(page, '扫一扫')
+  await scanText(page, 'https://a.cn/r?userId=7&shopId=1005')
+  await expectPage(page, 'navPage/tripPage/shop')
+  await top(page).getByRole('tab', { name: '骑行卡（电池）' }).click()
+  await top(page).getByRole('radio', { name: '骑行卡（电池）日卡' }).click()
+  await tap(page, '充值')
+  await agree(page, '您选择了：骑行卡（电池）日卡')
+  await loseAnswer(page, '**/pay/settle')
+  await page.getByRole('button', { name: '确认付款' }).click()
+  await expectPage(page, 'navPage/tripPage/rentBattery')
+  await expect(top(page).getByText('钱包余额').locator('..')).toHaveText('钱包余额109.9')
+
+  // what he can't pay he can't order
+  await top(page).getByRole('tab', { name: '骑行卡（电池 + 车）' }).click()
+  await tap(page, '同意规则并租电池')
+  await page.getByRole('alertdialog').filter({ hasText: '账户余额不足' }).getByText('稍后充值').click()
+  await top(page).getByRole('tab', { name: '骑行卡（电池）' }).click()
+  await loseAnswer(page, '**/CreatMealOrder')
+  await tap(page, '同意规则并租电池')
+  await agree(page, '确定下单')
+  await expect(top(page).getByText('待绑电池')).toBeVisible()
+  await tap(page, '取消订单')
+  await expect(page.getByText('下单二十分钟后才可取消订单')).toBeVisible()
+  await expectMoney(109.9, 0)
+  const [, order] = /：(\d+)/.exec((await top(page).getByText('订单编号').textContent())!)!
+  await act(page, order, '绑定设备')
+  await expectMoney(9.9, 100)
+
+  await openHome()
+  await tap(page, '租电池')
+  await agree(page, '当前有正在租赁的设备')
+  await agree(page, '没有关联车辆')
+  await expectPage(page, 'navPage/tripPage/addCar')
+  await page.goBack()
+  await tap(page, '扫码换电池')
+  await agree(page, '请扫描新电池二维码')
+  await scanText(page, 'https://a.cn/r?bms=BT48000405')
+  await loseAnswer(page, '**/RelationBattery')
+  await page.getByRole('dialog').getByRole('button', { name: '更换' }).click()
+  await expect(top(page).getByText('BT48000405')).toBeVisible()
+
+  async function bringTo(shop: number) {
+    await tap(page, '退还电池')
+    await agree(page, '确认要结束订单')
+    await agree(page, '请扫描归还电池的店铺二维码')
+    await scanText(page, `https://a.cn/r?shopId=${shop}`)
+  }
+  await bringTo(1001)
+  await agree(page, '请到下单店铺："朔贝出行华强北店"')
+  await loseAnswer(page, '**/UserSettement')
+  await bringTo(1005)
+  await expectPage(page, 'navPage/tripPage/mine')
+  // an hour of the package
+  await expectMoney(108.4, 0)
+})
+
+test('the older pages leave an order of the newer ones alone, however long it waits', async ({ page }) => {
+  const { ask } = await enterAsRider(page)
+  const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1005, type: 2 })
+  const fields = { mshop: 1005, meal: meal.id, paymeal: meal.month, dtype: 2, btype: 0, serviceTime: 720 }
+  const { id } = await ask('/MealOrderController/CreatMealOrder', fields)
+  await act(page, id, '过一天')
+  await open(page, 'navPage/tripPage/index')
+  await expectPage(page, 'navPage/tripPage/index')
+  await tap(page, '扫一扫')
+  await scanText(page, 'https://a.cn/r?shopId=1005')
+  await expectPage(page, 'navPage/tripPage/shop')
+  await open(page, 'navPage/tripPage/rentBattery')
+  await tap(page, '同意规则并租电池')
+  await agree(page, '确定下单')
+  await expect(page.getByText('您有未完成的租赁订单')).toBeVisible()
+  expect((await ask('/MealOrderController/OrderList')).records).toMatchObject([{ id }])
+})

@@ -1,0 +1,90 @@
+import { expect, test } from '@playwright/test'
+import { agree, expectPage, loseAnswer, open, tap, top } from './person'
+import { act, enterAsRider, scanText } from './rider'
+
+const pages = 'navPage/tripPage'
+
+test('a rider rents an e-bike, unlocks it, and pays what he owes when it is frozen', async ({ page }) => {
+  const { ask } = await enterAsRider(page, 0)
+  const pay = async (payment: number) =>
+    page.request.post('/pay/settle', { data: { order: await ask('/Recharge', { payment }) } })
+  await open(page, `${pages}/rentCar`)
+  await tap(page, '扫描店铺二维码')
+  await scanText(page, 'https://a.cn/r?shopId=1002')
+  await expectPage(page, `${pages}/shop`)
+  await open(page, `${pages}/rentCar`)
+
+  // a cent is missing, and then none
+  await pay(202.49)
+  await tap(page, '同意规则并租车')
+  await page.getByRole('alertdialog').filter({ hasText: '余额不足，请先充值' }).getByRole('button').first().click()
+  await expectPage(page, `${pages}/index`)
+  await open(page, `${pages}/rentCar`)
+  await pay(0.01)
+  async function order() {
+    await tap(page, '同意规则并租车')
+    await agree(page, '确定下单')
+    await expect(top(page).getByText('待绑车')).toBeVisible()
+    return /：(\d+)/.exec((await top(page).getByText('订单编号').textContent())!)![1]
+  }
+  const first = await order()
+  await tap(page, '取消订单')
+  await expect(page.getByText('下单二十分钟后才可取消订单')).toBeVisible()
+  await act(page, first, '过一天')
+  await page.reload()
+  await expect(page.getByText('订单已取消')).toBeVisible()
+  const second = await order()
+  await open(page, `${pages}/myCarList`)
+  await agree(page, '当前订单未绑定设备')
+  await act(page, second, '绑定设备')
+
+  await open(page, `${pages}/myCarList`)
+  await expect(top(page).getByText('已停止')).toBeVisible()
+  await tap(page, '开 锁')
+  await expect(page.getByText('开锁成功').first()).toBeVisible()
+  await tap(page, '锁 车')
+  await expect(page.getByText('请不要频繁操作')).toBeVisible()
+
+  // a day and an hour cost 22.4, and 2.5 are left
+  await act(page, second, '过一天')
+  await open(page, `${pages}/myEquipment`)
+  await agree(page, '当前订单已冻结')
+  await expect(top(page).getByText('消费金额')).toHaveText('消费金额：22.4元')
+  await expect(top(page).getByText('欠费金额：')).toHaveText('欠费金额：19.9 元')
+  await tap(page, '补足欠费金额')
+  await agree(page, '您选择了：补足欠费金额19.9元')
+  await loseAnswer(page, '**/pay/settle')
+  await page.getByRole('button', { name: '确认付款' }).click()
+  await expectPage(page, `${pages}/myCarList`)
+  expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet: 22.4, deposit: 200 })
+})
+
+test('a rider links an e-bike to his battery, and has it back as soon as he has paid in elsewhere', async ({
+  page,
+}) => {
+  const { ask } = await enterAsRider(page, 150)
+  const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1004, type: 2 })
+  await ask('/CreatMealOrder', { meal: meal.id, mshop: 1004, dtype: 2 })
+  const [{ id }] = (await ask('/OrderList')).records
+  await act(page, id, '绑定设备')
+  await open(page, `${pages}/myBattery`)
+  await agree(page, '没有关联车辆')
+  await tap(page, '扫码')
+  await scanText(page, 'https://a.cn/r?zvqid=code-zvqnew88060004')
+  await loseAnswer(page, '**/orderBindDevice')
+  await tap(page, '确认关联')
+  await agree(page, '出错啦')
+  await tap(page, '确认关联')
+  await agree(page, '添加成功')
+  await expectPage(page, `${pages}/myBattery`)
+  await expect(top(page).getByText('code-zvqnew88060004')).toBeVisible()
+
+  for (let day = 0; day < 12; day++) await act(page, id, '过一天')
+  await open(page, `${pages}/myPower`)
+  await expect(top(page).getByText('欠费金额：')).not.toHaveText(/：0 元/)
+  await tap(page, '充值续费')
+  await expectPage(page, `${pages}/redeemVoucher`)
+  await page.request.post('/pay/settle', { data: { order: await ask('/Recharge', { payment: 200 }) } })
+  await page.goBack()
+  await expectPage(page, `${pages}/myBattery`)
+})

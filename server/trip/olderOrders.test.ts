@@ -1,0 +1,64 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { addAccount } from '../core/accounts.ts'
+import { Call } from '../core/call.ts'
+import { findPayment, settlePayment } from '../core/payments.ts'
+import { tripActions } from '../services.ts'
+import { runningRent, type Meal } from './meals.ts'
+import { rentalOrders, shopActs } from './orders.ts'
+import { newToken, riderOf } from './riders.ts'
+
+it.each([
+  [1, 1.5],
+  [5, 7.5],
+  // no hour costs more than the day that it is part of
+  [8, 9.9],
+  [25, 11.4],
+  [24 * 6, 49],
+  [24 * 15, 83],
+  [24 * 31, 148.9],
+])('a package that is paid at its end has cost after %i hours %s yuan', (hours, price) => {
+  const meal = { type: 2, hour: 1.5, day: 9.9, week: 49, halfmonth: 83, month: 139 } as Meal
+  expect(runningRent(meal, hours) / 100).toBe(price)
+})
+
+let phone = 13700000000
+/** Somebody with so much money, and what he calls the rental side with. */
+function enter(payment: number) {
+  const rider = riderOf(addAccount(String(++phone)))
+  const token = newToken(rider)
+  const ask = (path: string, data: object = {}) => {
+    const fields = { uid: rider.id, ...data }
+    return tripActions.get(path.toLowerCase())!(new Call(fields, fields), token) as any
+  }
+  const topUp = (payment: number) => settlePayment(findPayment(ask('/Recharge', { payment }).prepayid)!)
+  topUp(payment)
+  return { rider, ask, topUp }
+}
+const [battery] = tripActions.get('/meal/selectmealbyshopid')!(new Call({ shopId: 1001, type: 2 }, {}), '') as Meal[]
+const HOUR = 3600000
+beforeEach(() => {
+  vi.useFakeTimers()
+  return () => vi.useRealTimers()
+})
+
+it('an order freezes when the rent outgrows the money, thaws with a top-up, and ends with the deposit back', () => {
+  const { rider, ask, topUp } = enter(103)
+  ask('/CreatMealOrder', { meal: battery.id, mshop: 1001, dtype: 2 })
+  expect([rider.wallet, rider.deposit]).toEqual([10300, 0])
+  expect(() => ask('/CreatMealOrder', { meal: battery.id, mshop: 1001, dtype: 2 })).toThrow('未完成')
+  shopActs(rentalOrders[0]).绑定设备()
+  expect([rider.wallet, rider.deposit]).toEqual([300, 10000])
+
+  const state = () => ask('/OrderList').records[0].state
+  vi.advanceTimersByTime(1.5 * HOUR)
+  expect([ask('/Prepaid').payment, state()]).toEqual([3, 2])
+  vi.advanceTimersByTime(HOUR)
+  expect([ask('/Prepaid').payment, state()]).toEqual([4.5, 3])
+  topUp(1.5)
+  expect(state()).toBe(2)
+
+  const [{ id: orderId, number }] = ask('/OrderList').records
+  expect(() => ask('/UserSettement', { orderId, number, shop: 1002 })).toThrow('国贸店')
+  ask('/UserSettement', { orderId, number, shop: 1001 })
+  expect([rider.wallet, rider.deposit, state()]).toEqual([10000, 0, 4])
+})

@@ -1,0 +1,84 @@
+/**
+ * The rental screens exist in two generations, which share the rider, his money and his one device. Each leads to pages
+ * of its own and orders by paths of its own. What does the same has the same name here.
+ */
+export const rentals = {
+  newer: {
+    pages: {
+      home: 'trip/pages/index/index',
+      me: 'trip/pages/mine/mine',
+      nearShops: 'trip/pages/nearByShop/nearByShop',
+      /** Where a scanned shop leads. */
+      shop: 'trip/pages/shop_copy/shop_copy',
+      rentBike: 'trip/pages/rentCarMeal/rentCarMeal',
+      rentBattery: 'trip/pages/rentBatteryMeal/rentBatteryMeal',
+      bike: 'trip/pages/MyNewCar/MyNewCar',
+      battery: 'trip/pages/MyNewBattery/MyNewBattery',
+      frozenBike: 'trip/pages/MyNewCar/MyNewCar',
+      frozenBattery: 'trip/pages/MyNewBattery/MyNewBattery',
+      linkVehicle: 'trip/pages/addCar/addCar',
+      orders: 'trip/pages/travelOrder/travelOrder',
+      wallet: 'trip/pages/WalletService/WalletService',
+      topUp: 'trip/pages/RedeemVoucher/RedeemVoucher',
+      topUps: 'trip/pages/RechargeRecord/RechargeRecord',
+      withdraw: 'trip/pages/withdrawal/withdrawal',
+      withdrawals: 'trip/pages/WithdrawalsRecord/WithdrawalsRecord',
+      settlement: 'trip/pages/SettlementSet/SettlementSet',
+      cards: 'trip/pages/card-service/card-service',
+      help: 'trip/pages/CommonProblem/CommonProblem',
+    },
+    calls: {
+      orders: '/MealOrderController/OrderList',
+      order: '/MealOrderController/CreatMealOrder',
+      cancel: '/MealOrderController/DeleteOrder',
+      /** What the device in use has cost so far, and the deposit held for it. */
+      cost: '/MealOrderController/Prepaid',
+      /** When an order ends. */
+      end: '/MealOrderController/expiryTime',
+      linkVehicle: '/MealOrderController/orderBindDevice',
+    },
+  },
+  older: {
+    pages: {
+      home: 'navPage/tripPage/index',
+      me: 'navPage/tripPage/mine',
+      nearShops: 'navPage/tripPage/areaChose',
+      shop: 'navPage/tripPage/shop',
+      rentBike: 'navPage/tripPage/rentCar',
+      rentBattery: 'navPage/tripPage/rentBattery',
+      bike: 'navPage/tripPage/myCarList',
+      battery: 'navPage/tripPage/myBattery',
+      frozenBike: 'navPage/tripPage/myEquipment',
+      frozenBattery: 'navPage/tripPage/myPower',
+      linkVehicle: 'navPage/tripPage/addCar',
+      orders: 'navPage/tripPage/travelOrder',
+      wallet: 'navPage/tripPage/walletService',
+      topUp: 'navPage/tripPage/redeemVoucher',
+      topUps: 'navPage/tripPage/rechargeRecord',
+      withdraw: 'navPage/tripPage/withdrawal',
+      withdrawals: 'navPage/tripPage/withdrawalsRecord',
+      settlement: 'navPage/tripPage/settlementSet',
+      cards: 'navPage/tripPage/cardBag',
+      help: 'navPage/tripPage/commonProblem',
+    },
+    calls: {
+      orders: '/OrderList',
+      order: '/CreatMealOrder',
+      cancel: '/DeleteOrder',
+      cost: '/Prepaid',
+      end: '/Remaining',
+      linkVehicle: '/orderBindDevice',
+    },
+  },
+}
+export type Rental = (typeof rentals)['newer']
+
+/** The generation that a page belongs to, by its address. */
+export const rentalAt = (path: string): Rental => (path.startsWith('navPage/') ? rentals.older : rentals.newer)
+
+/** The newer pages' orders are numbered with this mark. */
+export const isNewerOrder = ({ id }: { id: string | number }) => String(id).startsWith('aft')
+
+/** Of a rider's orders those that a generation may show, count and cancel: the older one leaves the other's alone. */
+export const ordersFor = <Order extends { id: string | number }>(rental: Rental, orders: Order[]) =>
+  rental === rentals.older ? orders.filter(order => !isNewerOrder(order)) : orders

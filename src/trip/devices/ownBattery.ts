@@ -1,0 +1,57 @@
+import { scan } from '@/platform/scanner'
+import { valueIn } from '@/mall'
+import { notice } from '@/shell/page/dialogs'
+import type { Page } from '@/shell/page/page'
+import { rentalAt } from '@/shell/session/rentals'
+import { useTrips } from '@/shell/store/riderSession'
+import { keepSwap, keptSwap } from '../cabinet/swap'
+import { spendable } from '../figures'
+import type { Battery } from './battery'
+import { findOffer } from './offer'
+
+// What the page of a rented battery does for the rider, in both generations.
+
+const openCabinet = ({ navigateTo }: Page, deviceno: string, { batteryType: type }: Battery) =>
+  navigateTo('navPage/tripPage/temporaryLocker', { deviceno, type })
+
+/** Whoever has given his battery back at a cabinet, and got no other one yet, is led there. */
+export async function goesOnSwapping(page: Page, own: Battery) {
+  const swap = keptSwap()
+  if (!swap || swap.old !== own.batteryId) return false
+  const content = '您有一次换电还没有完成，是否继续？'
+  if (await page.confirmDialog({ title: '温馨提示', content, confirmText: '继续换电' })) {
+    await openCabinet(page, swap.cabinet, own)
+    return true
+  }
+  // as long as he has his battery he may leave it at that
+  if (page.isOnTop() && !swap.isReturned) keepSwap()
+  return false
+}
+
+/** Leads to the page that links a vehicle to the battery. */
+export async function askForVehicle({ path, confirmDialog, navigateTo }: Page) {
+  const isBrand = await confirmDialog({
+    title: '温馨提示',
+    confirmText: '朔贝车辆',
+    cancelText: '社会车辆',
+    content: '您租赁的电池没有关联车辆，请添加关联车辆，否则会导致电池部分功能无法使用',
+  })
+  await navigateTo(rentalAt(path).pages.linkVehicle, { id: isBrand ? 2 : 1 })
+}
+
+/** Scans what the rider wants in place of his battery: another one, which is offered to him, or a cabinet, which opens. */
+export async function scanForSwap(page: Page, own: Battery) {
+  const { confirmDialog, alertDialog, isOnTop, navigateTo, path } = page
+  const isPoor = spendable(useTrips().userInfo) <= 0
+  if (isPoor && (await confirmDialog({ title: '温馨提示', content: '用户余额不足，请充值' })))
+    return void navigateTo(rentalAt(path).pages.topUp)
+  if (isPoor) notice('余额不足，请充值')
+  if (!(await alertDialog('请扫描新电池二维码或暂存柜二维码！'))) return
+  const text = await scan(isOnTop).catch(() => '')
+  if (!isOnTop()) return
+  const [cabinet, batteryId] = [valueIn(text, 'cabinet'), valueIn(text, 'bms')]
+  if (batteryId && !cabinet) return findOffer(page, batteryId)
+  if (!cabinet) await alertDialog('二维码错误', '温馨提示')
+  else if (own.batteryLabel) await openCabinet(page, cabinet, own)
+  else notice('请到门店进行换电！', undefined, 3000)
+}

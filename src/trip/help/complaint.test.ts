@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest'
+import type { PickedFile } from '@/platform/media'
+import { missingIn, sendComplaint } from './complaint'
+
+const postFile = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/media', () => ({ postFile }))
+vi.mock('@/shell/settings', () => ({ TRIP_OLDER_URL: '' }))
+
+const whole = { index: 4, phone: '16912345678', describe: '电池没电', name: '小明' }
+const photo = {} as PickedFile
+test.each([
+  // whoever has filled in nothing hears of his number first
+  [{ phone: '', describe: '', name: '' }, undefined, '手机号输入有误'],
+  [{ phone: '12912345678' }, photo, '手机号输入有误'],
+  [{ describe: ' ', name: '' }, undefined, '请对您遇到的问题进行描述'],
+  [{ name: '' }, undefined, '请选择一张能说明问题的照片上传'],
+  [{ name: '' }, photo, '请留下您的联系名称'],
+  [{}, photo, ''],
+])('a complaint with %j is answered with "%s"', (fields, picture, fault) =>
+  expect(missingIn({ ...whole, ...fields }, picture)).toBe(fault),
+)
+
+test.each([
+  ['{"success":true,"msg":null}', true, ''],
+  ['{"success":false,"msg":"请填写完整"}', false, '请填写完整'],
+  ['<h1>502</h1>', false, '出错了'],
+])('an answer of %s means %s', async (text, ok, msg) => {
+  postFile.mockResolvedValue({ status: 200, text })
+  expect(await sendComplaint(whole, photo)).toEqual({ ok, msg })
+  const fields = { typeId: '5', contactWay: '16912345678', describe: '电池没电', userName: '小明' }
+  expect(postFile).toHaveBeenLastCalledWith('/PopConsult/addComplaint', 'file', photo, fields)
+})

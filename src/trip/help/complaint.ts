@@ -1,0 +1,32 @@
+import { postFile, type PickedFile } from '@/platform/media'
+import { TRIP_OLDER_URL } from '@/shell/settings'
+import { isRiderPhone } from '@/shell/text/checks'
+
+export interface Complaint {
+  /** The place of its topic. */
+  index: number
+  describe: string
+  name: string
+  phone: string
+}
+
+/** What a complaint still lacks, the first thing by itself. */
+export function missingIn({ phone, describe, name }: Complaint, photo?: PickedFile) {
+  if (!isRiderPhone(phone)) return '手机号输入有误'
+  if (!describe.trim()) return '请对您遇到的问题进行描述'
+  if (!photo) return '请选择一张能说明问题的照片上传'
+  return name.trim() ? '' : '请留下您的联系名称'
+}
+
+const FAILED = '出错了'
+/** Sends a complaint with its photo. Its server wants no token. */
+export async function sendComplaint({ index, describe, name, phone }: Complaint, photo: PickedFile) {
+  const fields = { contactWay: phone, describe, typeId: String(index + 1), userName: name }
+  try {
+    const { text } = await postFile(`${TRIP_OLDER_URL}/PopConsult/addComplaint`, 'file', photo, fields)
+    const { success, msg } = JSON.parse(text)
+    return success === true ? { ok: true, msg: '' } : { ok: false, msg: String(msg || FAILED) }
+  } catch {
+    return { ok: false, msg: FAILED }
+  }
+}

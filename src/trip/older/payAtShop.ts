@@ -1,0 +1,33 @@
+import { notice } from '@/shell/page/dialogs'
+import type { Page } from '@/shell/page/page'
+import { theRider } from '@/shell/session/rider'
+import { $http } from '@/shell/api/tripRequest'
+import { payIn, toShop } from '../topUp'
+
+interface Payment {
+  /** In yuan. */
+  payment: number
+  /** The shop that gets it. */
+  mshop: string | number
+  /** Asks the rider once it is sure that he has to pay. */
+  ask?: () => Promise<boolean>
+  /** 1 goes on with what he has rented there, 0 has nothing rented. */
+  rtype?: number
+  /** He pays to go on with something: an earlier payment that has arrived by now serves as well. */
+  goesOn?: boolean
+}
+
+/** Pays money in by WeChat, and makes the rider one of the shop that got it. The road ends for whoever doesn't pay. */
+export async function payAtShop(page: Page, { mshop, rtype, ...payment }: Payment) {
+  const fields = { ...toShop(mshop), rtype }
+  await payIn(page, { ...payment, fields, cancelled: '取消支付或支付发生错误' })
+  notice('支付成功', 'success')
+  void bindToShop(mshop)
+}
+
+async function bindToShop(shopId: string | number) {
+  if (!shopId) return
+  const { id } = await theRider()
+  const { ok } = await $http('/MemberUser/userBindShop', { id, shopId }, { lost: '绑定失败' })
+  if (!ok) notice('绑定失败')
+}

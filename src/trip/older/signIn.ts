@@ -1,0 +1,88 @@
+import { shallowRef } from 'vue'
+import { appVersion, platformName } from '@/platform/runtime'
+import { wechatStandIn, type WechatProfile } from '@/platform/signIn'
+import { hasStandIns } from '@/platform/standIn'
+import { $http } from '@/shell/api/tripRequest'
+import { useCode } from '@/shell/login/smsCode'
+import { notice } from '@/shell/page/dialogs'
+import type { Page } from '@/shell/page/page'
+import { authorizeByWechat, authorizeTrip, signInAs } from '@/shell/session/rider'
+import { askToLogin, isSignedIn } from '@/shell/session/session'
+import type { Rider, SignInRecord } from '@/shell/store/riderSession'
+import { isRiderPhone } from '@/shell/text/checks'
+import { useForm } from '@/shell/text/form'
+import { backTo } from '../backTo'
+
+/** Whoever is signed in to the app may sign in here as another rider; a visitor goes to the app's login first. */
+export function mayBecomeRider() {
+  if (!isSignedIn()) askToLogin()
+  return isSignedIn()
+}
+
+/** A phone number, and the code that proves that it is the rider's. */
+export function usePhoneProof() {
+  const form = useForm({ phone: [text => (isRiderPhone(text) ? '' : '手机号输入有误')], code: [] })
+  const ask = async (phone: string) =>
+    mayBecomeRider() ? $http('/MemberSms/getSmsCode', { phone }) : { ok: false, msg: '' }
+  const code = useCode(ask, { seconds: 60, asking: '获取中', counting: left => `${left - 1}(s)` })
+  return { form, code }
+}
+
+/** Platform and number of the app. Nothing, or a number given for that, when the phone doesn't tell which it is. */
+export async function versionText(unknown?: number) {
+  const code = (await appVersion()).versionCode || unknown
+  return code && `${platformName()} ${code}`
+}
+
+/** Who somebody is, as the rental side has found. Whoever also leads a group is two riders, each with a token. */
+export interface SignInAnswer extends SignInRecord {
+  token1?: string
+  userInfo1?: Rider
+}
+
+const MOMENT = 1000
+
+/** What follows once a rider has proven who he is. Whoever has left the page by then stays who he was. */
+export function useSignIn(page: Page) {
+  /** The answer of which a group leader has yet to choose one. */
+  const roles = shallowRef<SignInAnswer>()
+
+  async function goOn(path?: string) {
+    notice('登录成功', 'success')
+    if (!path) return
+    await new Promise<void>(resolve => page.after(MOMENT, resolve))
+    await backTo(page, path)
+  }
+
+  /** Signs him in, and leads to a page if there is one. With `afresh` he begins without a shop. */
+  async function enter(answer: SignInAnswer, path?: string, afresh?: boolean) {
+    if (!page.isOnTop()) return
+    if (!answer.token) return notice('出错啦')
+    if (answer.token1 && answer.userInfo1) return void (roles.value = answer)
+    signInAs(answer, { afresh })
+    await goOn(path)
+  }
+
+  async function choose(asLeader: boolean, path?: string) {
+    const { token, userInfo, token1, userInfo1 } = roles.value!
+    roles.value = undefined
+    signInAs(asLeader ? { token: token1!, userInfo: userInfo1! } : { token, userInfo }, {
+      isLeader: true,
+      afresh: true,
+    })
+    await goOn(path)
+  }
+  return { roles, enter, choose }
+}
+
+/**
+ * Who the person is with WeChat. The app API has checked it when he bound his account, and is asked: neither a page nor
+ * an address can name somebody else. Without `isAsked` nobody waits for it, and he hears nothing.
+ */
+export async function findWechat(page: Page, isAsked = true): Promise<WechatProfile | undefined> {
+  if (hasStandIns) return wechatStandIn().catch(() => undefined)
+  const answer = isAsked ? await authorizeByWechat(page) : await authorizeTrip(true)
+  if (!answer?.WechatOpenId) return
+  const { nickname, avatar } = answer.data.userInfo
+  return { openId: answer.WechatOpenId, nickName: nickname, avatarUrl: avatar }
+}

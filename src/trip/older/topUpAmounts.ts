@@ -1,0 +1,28 @@
+import { cents, yuan } from '@/shell/text/money'
+import { BATTERIES, BIKES, SWAPS, type Meal } from '../meals'
+import type { PackageKind } from './packages'
+
+/** What can be paid in as long as no package says otherwise, in yuan. */
+export const usualAmounts = [999, 500, 300, 100, 50, 10]
+
+export const renewals: PackageKind[] = [
+  { text: '青云驹续费', type: BIKES },
+  { text: '电池续费', type: BATTERIES, mold: 1 },
+  { text: '车+电池续费', type: BATTERIES, mold: 2 },
+  { text: '电池(按次换电)续费', type: SWAPS, mold: 1 },
+  { text: '车+电池（按次换电）续费', type: SWAPS, mold: 2 },
+]
+
+/**
+ * The amounts that go with a kind of package, of which the shop has `meals` and the rider's is the first. Packages of
+ * swaps take the place of the first of the earlier amounts, and without any those stay.
+ */
+export function amountsFor({ type }: PackageKind, meals: Meal[], earlier: number[]) {
+  if (type === SWAPS)
+    return earlier.map((amount, at) =>
+      meals[at] ? yuan(cents(meals[at].month) + cents(meals[at].paydeposit)) : amount,
+    )
+  if (!meals.length) return earlier
+  const [{ month, halfmonth, week, day, hour }] = meals
+  return type === BIKES ? [500, month, halfmonth, week, day, hour, 100, 10] : [month, halfmonth, week, day]
+}
