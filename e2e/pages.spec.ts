@@ -62,19 +62,18 @@ async function openAll(
 }
 
 for (const [name, pages] of Object.entries(areas)) {
-  const built = pages.filter(page => page.screen && !passing.includes(page.path))
-  if (!built.length) continue
+  const tried = pages.filter(({ path }) => !passing.includes(path))
   test(`${name} open without a fault, signed out`, async ({ page }) => {
     await open(page, 'pages/register/error')
-    await openAll(page, built)
+    await openAll(page, tried)
   })
   test(`${name} open without a fault, signed in`, async ({ page }) => {
     await signIn(page)
-    await openAll(page, built)
+    await openAll(page, tried)
   })
   test(`${name} open without a fault on a phone`, async ({ page, phone }) => {
     await signIn(page)
-    const seen = built.filter(({ path }) => path !== covered)
+    const seen = tried.filter(({ path }) => path !== covered)
     await openAll(page, seen, phone.faults, phone.open)
   })
 }

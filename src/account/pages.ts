@@ -149,7 +149,13 @@ export const pages: PageRow[] = [
     ownBar: true,
     screen: () => import('./favourites/FootprintPage.vue'),
   },
-  { path: 'communityPage/mine/integral/integral', title: '我的积分' },
+  {
+    path: 'communityPage/mine/integral/integral',
+    title: '我的积分',
+    lightText: true,
+    barColor: '#ff4a3d',
+    screen: () => import('./points/PointsRecordPage.vue'),
+  },
   { path: 'shopPage/complaintSuggestions/complaint', screen: () => import('./complaint/ComplaintPage.vue') },
   {
     path: 'shopPage/message/room',

@@ -11,8 +11,9 @@ export const actsAsPhone = isPhone || hasStandIns
 /** Where the page itself came from; the local services stand at the same origin. */
 export const origin = location.origin
 
-/** A phone lets the app reach nothing over a plain line. */
-export const safeAddress = (address: string) => (isPhone ? address.replace(/^http:/, 'https:') : address)
+/** A phone lets the app reach nothing over a plain line, but its own files. */
+export const safeAddress = (address: string) =>
+  isPhone && !address.startsWith(`${origin}/`) ? address.replace(/^http:/, 'https:') : address
 /** The same for whatever a page shows, such as its pictures. */
 export function keepLinesSafe() {
   if (!isPhone) return

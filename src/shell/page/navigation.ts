@@ -31,8 +31,7 @@ export interface PageRow {
   button?: string
   /** What a button with an icon does, for those who can't see it. */
   buttonName?: string
-  /** Missing while nobody has built the screen. */
-  screen?: () => Promise<{ default: Component }>
+  screen: () => Promise<{ default: Component }>
 }
 
 export type Query = Record<string, string>
