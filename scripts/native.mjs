@@ -1,4 +1,4 @@
-import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import plist from 'plist'
 import { loadConfigFromFile, loadEnv } from 'vite'
@@ -81,6 +81,22 @@ function android(main) {
 `,
     ],
   )
+  const activity = readdirSync(main, { recursive: true, encoding: 'utf8' }).find(path =>
+    /MainActivity\.java$/.test(path),
+  )
+  edit(join(main, activity), [
+    /(?<=extends BridgeActivity \{)(?=\})/,
+    `
+    @Override
+    public void onCreate(android.os.Bundle savedInstanceState) {
+        super.onCreate(savedInstanceState);
+        // photos that the camera has taken for the app would stay here, those of papers too
+        java.io.File folder = getExternalFilesDir(android.os.Environment.DIRECTORY_PICTURES);
+        java.io.File[] photos = folder == null ? null : folder.listFiles();
+        if (savedInstanceState == null && photos != null) for (java.io.File photo : photos) photo.delete();
+    }
+`,
+  ])
 }
 
 function ios(app) {

@@ -21,7 +21,7 @@ test('the native projects take what the app needs, and take it once', { timeout:
     const paths = readdirSync(folder, { recursive: true, encoding: 'utf8' })
     return Object.fromEntries(
       paths
-        .filter(path => /\.(xml|gradle|plist|entitlements|swift|pbxproj)$/.test(path))
+        .filter(path => /\.(xml|gradle|java|plist|entitlements|swift|pbxproj)$/.test(path))
         .map(path => [path, readFileSync(join(folder, path), 'utf8')]),
     )
   }
