@@ -94,14 +94,15 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await expect(gift(friend)).toHaveCount(1)
 })
 
-onPhone('a gift is given although WeChat keeps the person, who comes back by hand', async ({ page, phone }) => {
+onPhone('a friend can claim a gift while its giver is still in WeChat', async ({ page, phone }) => {
   await signIn(page)
   await phone.open('communityPage/mine/discounts/discounts?ids=1')
   await top(page).getByRole('button', { name: '赠送好友' }).first().click()
   phone.answer('CapacitorWechat.share', never)
+  const offered = page.waitForResponse('**/Share/GivingGift*')
   await tap(page, '微信好友')
+  await offered
   await expect.poll(() => phone.called('CapacitorWechat.share')).toHaveLength(1)
-  await phone.comeBack()
   const [{ link }] = phone.called('CapacitorWechat.share')
   const giftRecordId = new URLSearchParams(link.split('?')[1]).get('giftRecordId')
   const claimed = await page.request.post('/api/Share/GiftReceive', { data: { userPhone: newPhone(), giftRecordId } })

@@ -1,5 +1,5 @@
 import { devices, expect, test, type Page } from '@playwright/test'
-import { agree, expectPage, loseAnswer, loseCall, newPhone, open, readCode, signIn, tap, top } from './person'
+import { agree, expectPage, go, loseAnswer, loseCall, newPhone, open, readCode, signIn, tap, top } from './person'
 
 const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder)
 
@@ -22,7 +22,7 @@ test('a friend follows an invitation in a plain browser, and is counted', async 
   }
   await claim('15412345678')
   await expect(friend.getByRole('status')).toHaveText('请输入正确的手机号')
-  await claim('13800000000')
+  await claim('+86 138 0000 0000')
   await expect(friend.getByRole('status')).toContainText('已是朔贝乐用户')
   await expectPage(friend, 'navPage/codePage/download')
   // the page asks for two app markets as it opens, and has to ask again
@@ -32,8 +32,12 @@ test('a friend follows an invitation in a plain browser, and is counted', async 
   await tap(friend, 'APP下载')
   await friend.waitForURL('**/download?app=shuobei')
 
-  await page.reload()
+  await go(page, 'navPage/minPage/sign')
+  await expectPage(page, 'navPage/minPage/sign')
+  await page.goBack()
   await expect(top(page).getByRole('heading', { name: '已邀请' })).toHaveText('已邀请1人')
+  await page.reload()
+  await expectPage(page, 'navPage/codePage/qRcode')
   // nothing lies under it any more
   await tap(page, '返回')
   await expectPage(page, 'pages/pageTab/min')

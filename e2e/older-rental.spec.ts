@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { agree, expectPage, loseAnswer, open, tap, top } from './person'
+import { agree, expectPage, go, loseAnswer, open, tap, top } from './person'
 import { act, enterAsRider, scanText } from './rider'
 
 test('a rider goes from a scanned code to a battery, swaps it and brings it back', async ({ page }) => {
@@ -84,4 +84,48 @@ test('the older pages leave an order of the newer ones alone, however long it wa
   await agree(page, '确定下单')
   await expect(page.getByText('您有未完成的租赁订单')).toBeVisible()
   expect((await ask('/MealOrderController/OrderList')).records).toMatchObject([{ id }])
+})
+
+test('an order stays while the rider waits on its page, and leads to his battery once the shop has bound it', async ({
+  page,
+}) => {
+  const { ask } = await enterAsRider(page)
+  const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1003, type: 2 })
+  await ask('/CreatMealOrder', { mshop: 1003, meal: meal.id, dtype: 2 })
+  const [{ id }] = (await ask('/OrderList')).records
+  await open(page, `navPage/tripPage/index?q=${encodeURIComponent('https://a.cn/r?shopId=1003')}`)
+  await expectPage(page, 'navPage/tripPage/shop')
+  await page.goBack()
+  await tap(page, '租电池')
+  await expect(top(page).getByText(id)).toBeVisible()
+
+  await act(page, id, '过一天')
+  const loaded = page.waitForResponse('**/meal/selectMealById')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await loaded
+  await act(page, id, '绑定设备')
+  // he can give back a battery that tells nothing of itself
+  await page.route('**/selectByBatteryId*', route => route.fulfill({ json: { success: false, msg: '未找到该电池' } }))
+  await tap(page, '取消订单')
+  await expectPage(page, 'navPage/tripPage/myBattery')
+  await expect(top(page).getByText('退还电池')).toBeVisible()
+})
+
+test('the page of an order goes along when the rider changes his shop', async ({ page }) => {
+  await enterAsRider(page)
+  const bindShop = (id: number) => `navPage/tripPage/index?q=${encodeURIComponent(`https://a.cn/r?shopId=${id}`)}`
+  await open(page, bindShop(1005))
+  await expectPage(page, 'navPage/tripPage/shop')
+  await go(page, 'navPage/tripPage/rentBattery')
+  await expect(top(page).getByText('按小时计费')).toBeVisible()
+  await go(page, bindShop(1001))
+  await expectPage(page, 'navPage/tripPage/shop')
+  await page.goBack()
+  await expectPage(page, 'navPage/tripPage/index')
+  const found = page.waitForResponse('**/meal/selectMealByShopId')
+  await page.goBack()
+  await found
+  await tap(page, '同意规则并租电池')
+  await agree(page, '确定下单')
+  await expect(top(page).getByText('待绑电池')).toBeVisible()
 })

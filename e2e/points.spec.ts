@@ -52,6 +52,20 @@ test('a whole month of signed days brings every bonus once, whatever answers get
   ])
 })
 
+test('a page that stays open past midnight lets him sign in again', async ({ page }) => {
+  const phone = await signIn(page)
+  await page.clock.install({ time: new Date().setHours(23, 59, 0, 0) })
+  await go(page, 'navPage/minPage/sign')
+  await tap(page, '签到')
+  const told = page.getByRole('dialog', { name: '签到成功' })
+  await told.locator('.van-popup__close-icon').click()
+  await expect(top(page).getByRole('button', { name: '已签到' })).toBeVisible()
+  await act(page, phone, '到第二天')
+  await page.clock.fastForward('03:00')
+  await tap(page, '签到')
+  await expect(told).toContainText('当前10M力值')
+})
+
 test('what somebody does in the circle is a task done, whose points he collects', async ({ page }) => {
   await signIn(page)
   await go(page, 'navPage/present/task')

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { expectPage, go, loseAnswer, newPhone, signIn, tap, top } from './person'
+import { expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
 import { act } from './rider'
 
 const level = (page: Page, name: string) => top(page).getByRole('article').filter({ hasText: name })
@@ -39,6 +39,11 @@ test('who has done the tasks rises for free, and only once', async ({ page }) =>
   await go(page, 'navPage/partner/partner')
   await expect(top(page).getByText('分享1个推荐官')).toBeVisible()
   await expect(level(page, '黄钻店员').getByRole('button')).toHaveText('立即充值')
+  // looking at another level leads nowhere else, also without its tasks
+  await loseCall(page, '**/PartnerLevel/GetPartnerTaskInfo')
+  await level(page, '黑钻掌门').scrollIntoViewIfNeeded()
+  await tap(page, '重新加载')
+  await expect(top(page).getByText('邀请商家入驻，每月可领取商家交易奖')).toBeVisible()
   for (const deed of ['好友购买充值卡', '好友开通会员卡', '商家入驻']) {
     await act(page, name, deed)
     await act(page, name, deed)

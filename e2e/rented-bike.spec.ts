@@ -38,10 +38,15 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await agree(page, '当前订单未绑定设备')
   await act(page, second, '绑定设备')
 
+  // it needn't tell where it is
+  const nowhere = { success: true, data: [] }
+  await page.route('**/getBikePosition*', route => route.fulfill({ json: nowhere }), { times: 1 })
   await open(page, `${pages}/myCarList`)
-  await expect(top(page).getByText('已停止')).toBeVisible()
+  await expect(page.getByText('获取位置失败')).toBeVisible()
   await tap(page, '开 锁')
   await expect(page.getByText('开锁成功').first()).toBeVisible()
+  await page.reload()
+  await expect(top(page).getByText('已停止')).toBeVisible()
   await tap(page, '锁 车')
   await expect(page.getByText('请不要频繁操作')).toBeVisible()
 
@@ -87,4 +92,14 @@ test('a rider links an e-bike to his battery, and has it back as soon as he has 
   await page.request.post('/pay/settle', { data: { order: await ask('/Recharge', { payment: 200 }) } })
   await page.goBack()
   await expectPage(page, `${pages}/myBattery`)
+})
+
+test('a visitor who turns back at the login has said no, and hears no further question', async ({ page }) => {
+  await open(page, `${pages}/myCarList`)
+  await agree(page, '登录后可查看个人相关订单')
+  await expectPage(page, 'pages/login/login')
+  await page.goBack()
+  await expectPage(page, `${pages}/mine`)
+  await expect(top(page).getByText('未登录')).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toBeHidden()
 })

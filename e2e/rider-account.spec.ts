@@ -19,7 +19,8 @@ import { enterAsRider, scanText } from './rider'
 /** Fills in a phone number and the code that arrives there. */
 async function provePhone(page: Page, phone: string) {
   const part = page.getByRole('dialog', { name: '验证手机号' }).or(top(page)).last()
-  await part.getByLabel('手机号').fill(phone)
+  // as a phone fills it in by itself
+  await part.getByLabel('手机号').fill(`+86 ${phone}`)
   await part.getByRole('button', { name: '获取验证码' }).click()
   await part.getByLabel('验证码').fill(await readCode(page))
 }

@@ -1,3 +1,4 @@
+import { fillEarnings } from './account/earnings.ts'
 import { fillProgramme } from './account/partner.ts'
 import { addAccount, type Account } from './core/accounts.ts'
 import { Call } from './core/call.ts'
@@ -19,6 +20,7 @@ import { likedCourses } from './social/courseBook.ts'
 import { fillFollows } from './social/follows.ts'
 import { meet, townsfolk } from './social/people.ts'
 import { fillCircle } from './social/postsTown.ts'
+import { profileOf } from './social/profile.ts'
 import { fillFeed } from './social/videoTown.ts'
 import { gifts, giftActs } from './trip/cards.ts'
 import { findPile, pileActs } from './trip/charging.ts'
@@ -74,6 +76,11 @@ export function prepareAccount() {
   })
   const friend = addAccount('13800000003', { UserName: '林小月', UserSex: 1, hasProfile: true })
   const ask = callsOf(me)
+  fillEarnings(me)
+  Object.assign(profileOf(me), {
+    PersonalProfile: '骑车上班，周末逛吃，买过的好东西都会晒出来。',
+    UserOccupation: '1,13,94',
+  })
 
   const home = () => ask('AddressBase/GetDeliveryAddressesList')[0].DeliveryId
   const order = (productSpecsId: string, more: object = {}): string =>

@@ -21,16 +21,22 @@ const kinds = ['商城返利', '本地生活返利', '充值卡返利', '商城�
 const friends = ['林*月', '张*敏', '王*', '陈*宇', '刘*洋', '周*琪', '吴*']
 const amounts = [1280, 350, 2600, 888, 4560, 520, 190, 1840, 3999, 75]
 
-/** What friends have brought in over the last five months, more of it lately. */
-const earningsOf = perUser((): Earning[] =>
-  Array.from({ length: 60 }, (_, index) => ({
+/** Everybody starts with a welcome. */
+const earningsOf = perUser((): Earning[] => [
+  { time: Date.now(), amount: 6600, from: '朔贝乐', kind: '新人奖励', isMonthly: false },
+])
+
+/** Makes somebody one whose friends have brought in something over the last five months, more of it lately. */
+export function fillEarnings(account: Account) {
+  const brought = Array.from({ length: 60 }, (_, index) => ({
     time: Date.now() - (index * index + 0.2) * HOUR,
     amount: amounts[index % amounts.length],
     from: friends[index % friends.length],
     kind: kinds[index % kinds.length],
     isMonthly: kinds[index % kinds.length] === '推荐官奖励',
-  })),
-)
+  }))
+  earningsOf(account).splice(0, Infinity, ...brought)
+}
 
 interface Withdrawal {
   id: string
@@ -68,7 +74,9 @@ addUserFacts(account => ({ RakeBackAccount: yuan(withdrawable(account)) }))
 /** Who has signed the partner's contract is paid by the partner; the others to a bank card. */
 const contractOf = perUser(() => ({ key: secret(), isSigned: false, isWanted: false }))
 // somebody who has to sign before the first withdrawal, to sign in as
-contractOf(addAccount('13800000004', { UserName: '周推广', hasProfile: true })).isWanted = true
+const promoter = addAccount('13800000004', { UserName: '周推广', hasProfile: true })
+contractOf(promoter).isWanted = true
+fillEarnings(promoter)
 
 export const contractAddress = ({ user, origin }: Call) =>
   `${origin}/services/contract${user ? `?key=${contractOf(user).key}` : ''}`

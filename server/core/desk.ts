@@ -1,3 +1,5 @@
+import { later } from './clock.ts'
+
 /** Something outside the app that waits for somebody to act on it, with what can be done. */
 export interface DeskRow {
   id: string
@@ -11,6 +13,9 @@ const groups = new Map<string, () => DeskRow[]>()
 export const addToDesk = (group: string, rows: () => DeskRow[]) => void groups.set(group, rows)
 
 export const deskGroups = () => [...groups].map(([group, rows]) => ({ group, rows: rows() }))
+
+/** What waits for a decision passes after a while, unless somebody decides before. */
+export const passLater = (isWaiting: () => boolean, pass: () => unknown) => later(90000, () => isWaiting() && pass())
 
 /** Does what a button of that page says, unless it has happened meanwhile. */
 export const act = (group: string, id: string, name: string) =>

@@ -18,7 +18,7 @@ const codes = (origin: string): [name: string, text: string][] => [
   [rentalShops[0].shopName, `${origin}/r?userId=7&shopId=${rentalShops[0].shopId}`],
   ['电动车', `${origin}/r?zvqid=${bikes[0].code}`],
   ['电池', `${origin}/r?bms=${batteries[0].code}`],
-  ['换电柜', `${origin}/r?cabinet=${cabinets[0][0]}`],
+  ['换电柜，在“我的电池”里扫', `${origin}/r?cabinet=${cabinets[0][0]}`],
   ['充电桩', `${origin}/r?charger=${piles[0][0]}`],
   ['周大海推荐官', `${origin}/#/navPage/partner/dredge?PUserID=${accountByPhone('13800000013')?.UserId}`],
   ['小明的邀请', `${origin}/#/navPage/codePage/recommend?PUserID=${accountByPhone('13800000000')?.UserId}`],

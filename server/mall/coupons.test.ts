@@ -24,12 +24,16 @@ test('a voucher is exchanged once, for goods of its bag, and comes back when the
   expect(() => useVoucher(account, RARId, ProductId)).not.toThrow()
 })
 
-test('a gift that was offered to a friend is not taken out by its owner as well', () => {
+test('a gift that was offered to a friend goes to him or to its owner, whoever is first', () => {
   const { GiftRecordId: giftRecordId } = gifts().find(gift => gift.GiftType === 1)!
-  const before = couponsOf(account).length
   ask('Share/GivingGift', { giftRecordId })
-  expect(() => ask('CharmValue/ExtractGiftCoupons', { giftRecordId })).toThrow('该礼品已赠送给好友')
-  expect(couponsOf(account)).toHaveLength(before)
+  const takeOut = () => ask('CharmValue/ExtractGiftCoupons', { giftRecordId })
+  const claim = () => ask('Share/GiftReceive', { giftRecordId, userPhone: '13700019999' })
+  const before = couponsOf(account).length
+  takeOut()
+  expect(claim).toThrow('该礼品已被领取')
+  expect(takeOut).toThrow('该礼品已被领取')
+  expect(couponsOf(account)).toHaveLength(before + 1)
 })
 
 test('after three coupons only a filled stored-value card brings more', () => {

@@ -56,25 +56,21 @@ export function addGift(account: Account, given: Given, days?: number) {
   return gift
 }
 
-/** A friend has a day to claim a gift; until then it is in nobody's hands. */
-const isOffered = ({ offered, receiver }: Gift) => !receiver && offered > now() - DAY
-
 /** What somebody can see of his gifts, the newest first. Vouchers stay there when they are used. */
 export const giftsOf = (account: Account) =>
-  gifts(account).filter(gift => !gift.receiver && !isOffered(gift) && (!gift.isUsed || gift.kind === 3))
+  gifts(account).filter(gift => !gift.receiver && (!gift.isUsed || gift.kind === 3))
 
 /** A gift that can still be used; refuses one that is gone. */
 export function findGift(account: Account, id: string, kind?: Gift['kind']) {
   const gift = gifts(account).find(gift => gift.GiftRecordId === id && (!kind || gift.kind === kind))
   if (!gift || gift.isUsed || gift.receiver) refuse('该礼品已被领取')
-  if (isOffered(gift)) refuse('该礼品已赠送给好友')
   if (gift.end < now()) refuse('该礼品已过期')
   return gift
 }
 
 const offers = new Map<string, Gift>()
 
-/** Its owner has sent a friend the link to a gift, and may do so again. */
+/** Its owner sends a friend the link to a gift, and may do so again. It stays his until the friend claims it. */
 export function offerGift(account: Account, id: string) {
   const gift = gifts(account).find(gift => gift.GiftRecordId === id)
   if (!gift || gift.isUsed || gift.receiver || gift.kind === 3) refuse('该礼品不能赠送')
@@ -82,12 +78,12 @@ export function offerGift(account: Account, id: string) {
   offers.set(id, gift)
 }
 
-/** A friend claims a gift, who hears yes again when he asks again. */
+/** A friend claims a gift within a day, who hears yes again when he asks again. */
 export function claimGift(id: string, receiver: Account) {
   const gift = offers.get(id) ?? refuse('该礼品不存在或已失效')
   if (gift.receiver === receiver) return
   if (gift.receiver || gift.isUsed) refuse('该礼品已被领取')
-  if (!isOffered(gift)) refuse('该礼品已超过领取时间')
+  if (gift.offered < now() - DAY) refuse('该礼品已超过领取时间')
   if (gift.end < now()) refuse('该礼品已过期')
   if (gifts(receiver).includes(gift)) refuse('不能领取自己赠送的礼品')
   gift.receiver = receiver

@@ -1,6 +1,6 @@
 import { accounts, perUser } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addToDesk, passLater } from '../core/desk.ts'
 
 /** Somebody's application to run a service station of the rental side. */
 const stationOf = perUser(() => ({
@@ -33,6 +33,10 @@ export const stations: Controller = {
     const [stationName, userName] = [call.text('stationName'), call.text('userName')]
     const userCompleteAddress = call.text('userCompleteAddress')
     Object.assign(own, { CertificationState: 0, stationName, userName, userCompleteAddress })
+    passLater(
+      () => own.CertificationState === 0,
+      () => (own.CertificationState = 1),
+    )
   }),
 }
 

@@ -1,7 +1,7 @@
 import { areaList } from '@vant/area-data'
 import { accountByPhone, accounts, perUser, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addToDesk, passLater } from '../core/desk.ts'
 import { storePaper } from '../core/files.ts'
 import { bankCardsOf } from '../account/cardBook.ts'
 import { countGuest, Deed } from '../account/partnerBook.ts'
@@ -216,6 +216,7 @@ const apply = (isNew: boolean) =>
       ShopLongitude: call.number('ShopLongitude'),
       ShopLatitude: call.number('ShopLatitude'),
     } satisfies Partial<StoreApplication>)
+    passLater(() => own.AuditStatus === 0, auditActs(user).通过)
   })
 
 export const stores: Controller = {

@@ -1,11 +1,12 @@
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { passLater } from '../core/desk.ts'
 import { storedFile } from '../core/files.ts'
 import { didTask } from '../core/tasks.ts'
 import { findGoods } from '../mall/catalogue.ts'
 import { findMeal } from '../mall/meals.ts'
 import { nearbyShop } from '../mall/nearby.ts'
 import { storeOf } from '../merchant/stores.ts'
-import { addVideo, type Video } from './videoBook.ts'
+import { addVideo, Audit, type Video } from './videoBook.ts'
 
 const MOST_LETTERS = 140
 const MOST_GOODS = 10
@@ -42,7 +43,11 @@ export const publishing: Controller = {
     const [, key = ''] = file.split('/files/')
     if (!storedFile(key)) refuse('视频不存在，请重新上传')
     if (text.length > MOST_LETTERS) refuse(`最多输入${MOST_LETTERS}个字`)
-    const video = { author: call.user, file, text, products: ownGoods(call), place: linkedPlace(call) }
-    didTask(call.user, '发布视界视频', addVideo(video).VideoId)
+    const video = addVideo({ author: call.user, file, text, products: ownGoods(call), place: linkedPlace(call) })
+    didTask(call.user, '发布视界视频', video.VideoId)
+    passLater(
+      () => video.audit === Audit.WAITING,
+      () => (video.audit = Audit.PASSED),
+    )
   }),
 }

@@ -13,7 +13,7 @@ const CHARGE = '<p>请先检查充电器的指示灯和两端插头，再换一�
 /** Questions by the number of their topic, with their answers. */
 const questions: Record<number, [headline: string, content: string][]> = {
   1: [
-    ['如何更换绑定的手机号？', '<p>请在“我的 - 设置 - 账户安全”中更换手机号，下次登录即可使用新号码。</p>'],
+    ['如何更换绑定的手机号？', '<p>请在“我的 - 设置 - 更换手机号”中更换，下次登录即可使用新号码。</p>'],
     ['登录后看不到之前的订单？', '<p>请确认使用的是下单时的手机号。团租账号与个人账号的订单分开显示。</p>'],
   ],
   2: [

@@ -1,6 +1,6 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, type Call } from '../core/call.ts'
-import { now } from '../core/clock.ts'
+import { later, now } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
@@ -195,6 +195,14 @@ function letADayPass(order: RentalOrder) {
   if (order.opened) order.opened -= DAY
 }
 
+/** The shop hands out the device within the minute that the rider waits, unless somebody has done it before. */
+function add(order: RentalOrder) {
+  rentalOrders.unshift(order)
+  later(45000, () => {
+    if (order.state === WAITING && rentalOrders.includes(order)) shopActs(order).绑定设备?.()
+  })
+}
+
 addToDesk('租赁订单', () =>
   rentalOrders
     .filter(({ state }) => state < FINISHED)
@@ -251,7 +259,7 @@ export const orders: TripHandlers = {
     const dtype = call.number('dtype') === 1 ? 1 : 2
     const meal = findMeal(call.number('meal'), ...(dtype === 1 ? [1] : [2, 6]))
     checkShop(call, meal)
-    rentalOrders.unshift({
+    add({
       id: newId(''),
       rider,
       shopId: meal.shopId,
@@ -304,7 +312,7 @@ export const orders: TripHandlers = {
     }
     rider.deposit += deposit
     rider.frequency += order.times
-    rentalOrders.unshift(order)
+    add(order)
     return orderRecord(order)
   },
   /** The order whose device the rider has, or nothing. */

@@ -60,7 +60,12 @@ export const pages: PageRow[] = [
     screen: () => import('./points/CarbonPage.vue'),
   },
   { path: 'navPage/present/present', ownBar: true, screen: () => import('./gifts/GiftPage.vue') },
-  { path: 'navPage/present/task', ownBar: true, screen: () => import('./points/TaskPage.vue') },
+  {
+    path: 'navPage/present/task',
+    tab: 'pages/pageTab/min',
+    ownBar: true,
+    screen: () => import('./points/TaskPage.vue'),
+  },
   { path: 'navPage/present/gift', ownBar: true, isLanding: true, screen: () => import('./gifts/ClaimGiftPage.vue') },
   { path: 'navPage/present/win', ownBar: true, isLanding: true, screen: () => import('./gifts/GiftClaimedPage.vue') },
   { path: 'navPage/present/confirm', title: '确认订单', screen: () => import('./gifts/GiftOrderPage.vue') },

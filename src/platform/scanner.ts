@@ -45,7 +45,7 @@ export async function scan(isWanted: () => boolean): Promise<string> {
 export async function typeCode(): Promise<string> {
   const { value, typed } = await standIn({
     title: '输入二维码内容',
-    text: '浏览器里没有摄像头时，可以直接输入二维码的内容',
+    text: '浏览器里没有摄像头时，可以直接输入二维码的内容。\n能用的二维码都在 /services/codes',
     input: '二维码内容',
     options: [{ text: '确定', value: true }],
   })

@@ -19,9 +19,6 @@ export function walletFigures(rider: Partial<Rider>, paydeposit: Sum) {
 export const isShort = ({ wallet, deposit, discount }: Partial<Rider>, payment: Sum) =>
   cents(wallet) + cents(deposit) + cents(discount) < cents(payment)
 
-/** The withdrawable amount as pages show it and hand it over. */
-export const withdrawableText = (amount = 0) => (amount ? yuan(amount).toFixed(2) : '0')
-
 /**
  * Why an amount can't be withdrawn. `typed` is a text, or the number that "all of it" has come to. The server has the
  * last word: it pays out whole yuan above 10.

@@ -45,10 +45,14 @@ export const SWAPS = 6
 
 const readMeal = (meal: Meal) => complete(meal, { numbers, texts: ['batteryType'] })
 
+export async function mealsOf(shopId: unknown, type: number, lost?: string) {
+  const { ok, msg, data } = await $http('/meal/selectMealByShopId', { shopId, type }, { lost })
+  return { ok, msg, meals: ok ? listOf<Meal>(data).map(readMeal) : [] }
+}
 /** The packages of one type. Nothing when the shop refuses, which the person was then told. */
 export async function askForMeals(shopId: unknown, type: number, lost?: string) {
-  const { ok, msg, data } = await $http('/meal/selectMealByShopId', { shopId, type }, { lost })
-  if (ok) return listOf<Meal>(data).map(readMeal)
+  const { ok, msg, meals } = await mealsOf(shopId, type, lost)
+  if (ok) return meals
   notice(msg)
 }
 

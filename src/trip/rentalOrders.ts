@@ -1,5 +1,4 @@
 import { listOf } from '@/shell/api/answer'
-import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { ordersFor, rentals } from '@/shell/session/rentals'
 import { askAsRider, theRider } from '@/shell/session/rider'
@@ -54,7 +53,7 @@ interface Check {
 
 /** Whether the rider may rent something. Otherwise he is told what stands in the way, and led there or back. */
 export async function mayRent(
-  { confirmDialog, redirectTo, navigateBack }: Page,
+  { alertDialog, confirmDialog, redirectTo, navigateBack }: Page,
   { filter, groupAlone = false }: Check,
 ) {
   const { ok, msg, orders } = await askForOrders(filter)
@@ -64,9 +63,8 @@ export async function mayRent(
   const ask = (title: string, content: string, confirmText: string) =>
     confirmDialog({ title, content, confirmText, cancelText: '返回' })
   if (found === 'group') {
-    const looks = await ask('温馨提示', '当前已有团租订单，无法使用该功能', '去查看')
-    if (looks) notice('敬请期待')
-    if (!looks || groupAlone) await navigateBack()
+    await alertDialog('当前已有团租订单，无法使用该功能', '温馨提示')
+    await navigateBack()
   } else if (isRunning(found)) {
     if (await ask('', '当前有正在租赁的设备，是否去查看', '去查看')) await redirectTo(devicePage(found))
     else await navigateBack()

@@ -1,4 +1,4 @@
-import { COUPON, GOODS, readSpec, type Gift, type GiftOrder, type Spec } from '@/mall'
+import { COUPON, GOODS, readGift, readSpec, type Gift, type GiftOrder, type Spec } from '@/mall'
 import { storage } from '@/platform/storage'
 import { complete, listOf } from '@/shell/api/answer'
 import { granted, once, type Trace } from '@/shell/api/once'
@@ -100,13 +100,15 @@ export async function offerOf(productId: string) {
   return offers.find(({ GiftType, Associated }) => GiftType === GOODS && Associated === productId) ?? null
 }
 
-const ownGifts = () =>
-  everyRow<Gift>(page => $request({ url: 'CharmValue/SelectGift', method: 'POST', data: page, showLoading: false }))
+async function ownGifts() {
+  const ask = (data: object) => $request({ url: 'CharmValue/SelectGift', method: 'POST', data, showLoading: false })
+  return (await everyRow<Gift>(ask)).map(readGift)
+}
 
 /** Sends a command that changes which gifts the user has; the list of them, under this page, is read again. */
 function change(url: string, data: object, trace: Trace<unknown>, intent = data) {
   storage.set('isdiscounts', true)
-  return once({ url, data, intent, showLoading: false }, trace)
+  return once({ url, data, intent }, trace)
 }
 
 /** How the servers know payments by points. */
@@ -124,14 +126,14 @@ export const exchangeForCoupon = ({ Associated: couponsId, CharmValue: price, Am
   exchange(
     'CharmValue/AddGiftCoupons',
     { couponsId, price },
-    gift => Number(gift.GiftType) === COUPON && Number(gift.Amount) === Amount,
+    gift => gift.GiftType === COUPON && gift.Amount === Amount,
   )
 
 export const exchangeForGoods = (productId: string, { ProductSpecsId: productSpecsId, Price }: Spec) =>
   exchange(
     'CharmValue/AddGiftProduct',
     { productId, productSpecsId, Price },
-    gift => String(gift.ProductSpecsId) === String(productSpecsId),
+    gift => gift.ProductSpecsId === String(productSpecsId),
   )
 
 /** Has a goods gift sent to an address. It goes once, wherever to, and is no longer among the user's gifts then. */

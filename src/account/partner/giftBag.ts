@@ -68,7 +68,8 @@ export function useGiftBag(collected: () => unknown) {
     if (ErrorCode !== 200) return notice(Msg)
     if (!Data?.IsReceive) return notice('礼包领取失败')
     bag.value = read(Data)
-    await collected()
+    // nobody waits for it to go on to the goods
+    void collected()
   })
 
   return { bag, isOpen, open, collect }

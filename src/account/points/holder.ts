@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { complete } from '@/shell/api/answer'
+import { newest } from '@/shell/api/newest'
 import { $request } from '@/shell/api/request'
 import { usePage } from '@/shell/page/page'
 
@@ -14,8 +15,10 @@ export interface Holder {
 /** Who the points belong to, read anew whenever the page is shown; undefined until he is known. */
 export function useHolder() {
   const holder = ref<Holder>()
+  // an answer from before he got or spent points doesn't count any more
+  const ask = newest(() => $request<Holder | null>({ url: 'User/GetUserInformation', showLoading: false }))
   usePage().onShow(async () => {
-    const { Data } = await $request<Holder | null>({ url: 'User/GetUserInformation', showLoading: false })
+    const { Data } = await ask()
     if (Data) holder.value = complete(Data, { texts: ['UserPicture', 'UserName'], numbers: ['UserIntegral'] })
   })
   return holder

@@ -79,6 +79,11 @@ export interface Gift {
   CharmValueRecordID: string
   GiftRecordId: string
 }
+export const readGift = (gift: Gift) =>
+  complete(gift, {
+    numbers: ['GiftType', 'RecommenderGift', 'RecommenderGiftStatus', 'Amount', 'CharmValue'],
+    texts: ['Name', 'Conditions', 'EndTime', 'ImagePath', 'ProductId', 'ProductSpecsId', 'ProductSpecs'],
+  })
 export const isVoucher = ({ RecommenderGift }: Gift) => RecommenderGift === 1
 export const isExchanged = ({ RecommenderGiftStatus }: Gift) => RecommenderGiftStatus === 2
 /** From which sum on the coupon of a gift counts. */

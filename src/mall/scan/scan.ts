@@ -110,7 +110,6 @@ async function isWay(page: Page, text: string, place: Place) {
     case 'page':
       return openPage(page, value)
     case 'nothing':
-      return notice('敬请期待')
     case 'unknown':
       return notice('识别二维码失败')
   }

@@ -14,7 +14,7 @@ export async function askForIdentity(showLoading?: boolean) {
 /** The user's application; nothing when he has never applied. */
 export async function askForApplication() {
   const stored = granted(await $request<StoreApplication | null>({ url: 'ApplyShop/GetApplyShop' }))
-  return stored && stored.AuditStatus !== NONE ? readApplication(stored) : undefined
+  return stored && Number(stored.AuditStatus ?? NONE) !== NONE ? readApplication(stored) : undefined
 }
 
 /** Where his application stands; nothing when the server doesn't tell. */

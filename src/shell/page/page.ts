@@ -89,6 +89,8 @@ export function usePage() {
     alertDialog: async (content: string, title?: string) => isOnTop() && dialogs.alertDialog(content, title),
     /** What of the page got lost, and the part that stands in for it. */
     state: page as Pick<OpenPage, 'loss' | 'waiting'>,
+    /** Loads more of the page for who only looks around: what gets lost is said in the page. */
+    loadPart: (load: () => Promise<unknown>) => runHook(page, load),
     /** Runs again what the page does when it is shown. */
     loadAgain: () => runHooks(page, 'show'),
     isTab: !!page.row.isTabBar,

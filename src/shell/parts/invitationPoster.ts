@@ -1,3 +1,4 @@
+import { refusal } from '../api/tripRequest'
 import { ownFile } from '../settings'
 import { board, loadPicture, panel, roundPicture, writer } from './drawing'
 
@@ -16,6 +17,8 @@ const SCALE = 1.5
 /** Draws the poster. Resolves with the data of its picture. */
 export async function drawInvitation({ picture, name, phone, code }: Invitation) {
   const [avatar, qrCode] = await Promise.all([loadPicture(picture || ownFile('avatar-boy.svg')), loadPicture(code)])
+  // without its code it invites nobody
+  if (!qrCode) throw refusal()
   const { canvas, brush } = board(WIDTH, HEIGHT, SCALE)
   const middle = WIDTH / 2
 
@@ -32,10 +35,8 @@ export async function drawInvitation({ picture, name, phone, code }: Invitation)
   write('邀请码', 78, 38, '#fff', 600)
   write(name, 336, 32, '#333', 600)
   write(phone, 384, 32, '#666')
-  if (qrCode) {
-    brush.drawImage(qrCode, middle - 170, 416, 340, 340)
-    write('微信扫一扫，加入朔贝乐', 796, 24, '#6b7079')
-  }
+  brush.drawImage(qrCode, middle - 170, 416, 340, 340)
+  write('微信扫一扫，加入朔贝乐', 796, 24, '#6b7079')
 
   brush.fillStyle = '#fff'
   brush.beginPath()

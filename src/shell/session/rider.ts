@@ -5,7 +5,7 @@ import { confirmDialog, notice } from '../page/dialogs'
 import { forgetPages, navigateTo, topPage } from '../page/navigation'
 import type { Page } from '../page/page'
 import { $request } from '../api/request'
-import { isSignedIn } from './session'
+import { hasJustDeclined, isSignedIn } from './session'
 import { personal } from '../store/personal'
 import { useTrips, type Rider, type SignInRecord } from '../store/riderSession'
 import { $http, refusal, type TripAnswer } from '../api/tripRequest'
@@ -98,14 +98,14 @@ function signedInRider() {
 
 /**
  * For what only a rider can do: true once there is one. A visitor is asked whether he wants to sign in, and his no is
- * remembered.
+ * remembered. Turning back at the login is one.
  */
 export async function ensureRider({ confirmDialog, navigateTo }: Page, question = '登录即可使用，是否去登录？') {
   if (signedInRider()) return true
   if (isSignedIn()) {
     if (await tripLogins()) return true
     notice(TRIP_CLOSED)
-  } else if (await confirmDialog({ content: question })) await navigateTo('pages/login/login')
+  } else if (!hasJustDeclined() && (await confirmDialog({ content: question }))) await navigateTo('pages/login/login')
   else useTrips().commitLoginStte(false)
   return false
 }

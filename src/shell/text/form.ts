@@ -33,5 +33,5 @@ export function useForm<Name extends string>(fields: Record<Name, Check[]>, star
   return { values, faults, check, clear }
 }
 
-/** Keeps a field to so many digits. Pasted numbers come in groups, so the blanks go before the length is cut. */
-export const digits = (most: number) => (text: string) => text.replace(/\D/g, '').slice(0, most)
+/** Keeps a field to so many digits. Pasted numbers come in groups and with +86, which go before the length is cut. */
+export const digits = (most: number) => (text: string) => text.replace(/^\D*\+86|\D/g, '').slice(0, most)

@@ -40,7 +40,7 @@ export async function askForVehicle({ path, confirmDialog, navigateTo }: Page) {
 }
 
 /** Scans what the rider wants in place of his battery: another one, which is offered to him, or a cabinet, which opens. */
-export async function scanForSwap(page: Page, own: Battery) {
+export async function scanForSwap(page: Page, own?: Battery) {
   const { confirmDialog, alertDialog, isOnTop, navigateTo, path } = page
   const isPoor = spendable(useTrips().userInfo) <= 0
   if (isPoor && (await confirmDialog({ title: '温馨提示', content: '用户余额不足，请充值' })))
@@ -52,6 +52,6 @@ export async function scanForSwap(page: Page, own: Battery) {
   const [cabinet, batteryId] = [valueIn(text, 'cabinet'), valueIn(text, 'bms')]
   if (batteryId && !cabinet) return findOffer(page, batteryId)
   if (!cabinet) await alertDialog('二维码错误', '温馨提示')
-  else if (own.batteryLabel) await openCabinet(page, cabinet, own)
+  else if (own?.batteryLabel) await openCabinet(page, cabinet, own)
   else notice('请到门店进行换电！', undefined, 3000)
 }

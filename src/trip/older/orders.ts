@@ -1,16 +1,18 @@
 import { shallowRef } from 'vue'
 import { during, notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
+import { newest } from '@/shell/api/newest'
 import { tripOnce } from '@/shell/api/once'
 import { refusal } from '@/shell/api/tripRequest'
 import { rentals } from '@/shell/session/rentals'
 import { refreshRider, theRider } from '@/shell/session/rider'
 import { useTrips } from '@/shell/store/riderSession'
+import { dateTimeOf } from '@/shell/text/text'
 import { needed, spendable } from '../figures'
 import { askForMeal, type Meal } from '../meals'
 import { deleteOrder } from '../orders/cancelOrder'
 import { pendingLeft } from '../orders/rentalText'
-import { isRunning, isWaiting, PLACED, type RentalOrder } from '../order'
+import { devicePage, isRunning, isWaiting, PLACED, type RentalOrder } from '../order'
 import { askForOrders } from '../rentalOrders'
 
 const rental = rentals.older
@@ -36,27 +38,37 @@ export async function cancelPending(order: RentalOrder) {
 }
 
 /**
- * The orders of one kind that wait at the rider's shop, and new ones. Nobody is asked twice about one whose time is over:
- * it is cancelled when the page finds it.
+ * The orders of one kind that wait at the rider's shop, and new ones. One whose time is over is cancelled when the page
+ * opens. Those that the rider has seen waiting there he cancels himself: the shop may be about to serve him.
  */
 export function usePending(page: Page, dtype: number) {
   /** Nothing until they are known. */
   const pending = shallowRef<PendingOrder[]>()
-  const tried = new Set<string>()
+  /** An order that doesn't tell when it was made counts from when the page found it. */
+  const foundAt = (id: string) =>
+    pending.value?.find(({ order }) => order.id === id)?.order.creattime ?? dateTimeOf(Date.now())
 
-  async function load() {
+  const findPending = newest(async (): Promise<PendingOrder[]> => {
     const { shopId: shop } = useTrips().shopInfo
     const { ok, msg, orders } = await legacyOrders({ shop, type: dtype, state: PLACED })
     if (!ok) throw refusal(msg)
     const waiting: RentalOrder[] = []
-    for (const order of orders.filter(other => other.dtype === dtype && isWaiting(other))) {
-      const isOver = !pendingLeft(order) && !tried.has(order.id)
-      if (isOver) tried.add(order.id)
-      if (!isOver || !(await cancelPending(order))) waiting.push(order)
+    for (const found of orders.filter(other => other.dtype === dtype && isWaiting(other))) {
+      const order = { ...found, creattime: found.creattime || foundAt(found.id) }
+      if (pending.value || pendingLeft(order) || !(await cancelPending(order))) waiting.push(order)
     }
-    pending.value = await Promise.all(
+    return Promise.all(
       waiting.map(async order => ({ order, meal: await askForMeal(order.meal).catch(() => undefined) })),
     )
+  })
+  async function load() {
+    const waiting = await findPending()
+    if (pending.value?.length && !waiting.length) {
+      // the shop may have bound a device meanwhile
+      const rented = (await legacyOrders({ type: dtype })).orders.find(isRunning)
+      if (rented) return page.redirectTo(devicePage(rented, rental))
+    }
+    pending.value = waiting
   }
 
   /** Whether the rider's money is enough for a package, as it stands now. */

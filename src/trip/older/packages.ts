@@ -1,5 +1,5 @@
 import { refusal } from '@/shell/api/tripRequest'
-import { askForMeals, BATTERIES, BIKES, SWAPS, type Meal } from '../meals'
+import { BATTERIES, BIKES, mealsOf, SWAPS, type Meal } from '../meals'
 
 /** What the older pages rent out. */
 export interface PackageKind {
@@ -12,9 +12,9 @@ export interface PackageKind {
 /** What a shop has, by the type of its packages. What it refuses it hasn't, unless it refuses everything. */
 export type Packages = Map<number, Meal[]>
 export async function askForPackages(shopId: unknown, types = [BIKES, BATTERIES, SWAPS]): Promise<Packages> {
-  const lists = await Promise.all(types.map(type => askForMeals(shopId, type)))
-  if (!lists.some(Boolean)) throw refusal('套餐没有加载出来')
-  return new Map(types.map((type, at) => [type, lists[at] ?? []]))
+  const answers = await Promise.all(types.map(type => mealsOf(shopId, type)))
+  if (!answers.some(({ ok }) => ok)) throw refusal(answers[0].msg)
+  return new Map(types.map((type, at) => [type, answers[at].meals]))
 }
 
 /** The packages of a kind. Of e-bikes a shop rents out the first. */

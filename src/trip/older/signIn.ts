@@ -55,9 +55,9 @@ export function useSignIn(page: Page) {
   }
 
   /** Signs him in, and leads to a page if there is one. With `afresh` he begins without a shop. */
-  async function enter(answer: SignInAnswer, path?: string, afresh?: boolean) {
+  async function enter(answer: SignInAnswer | null, path?: string, afresh?: boolean) {
     if (!page.isOnTop()) return
-    if (!answer.token) return notice('出错啦')
+    if (!answer?.token || !answer.userInfo) return notice('出错啦')
     if (answer.token1 && answer.userInfo1) return void (roles.value = answer)
     signInAs(answer, { afresh })
     await goOn(path)
