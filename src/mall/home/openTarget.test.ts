@@ -11,7 +11,6 @@ vi.mock('@/shell/settings', () => ({ MOVIE_ENTRY_URL: 'https://movies.example' }
 vi.mock('@/shell/session/rider', () => ({}))
 vi.mock('@/shell/store/riderSession', () => ({}))
 vi.mock('@/shell/parts/webPage', () => ({}))
-vi.mock('../scan/miniProgram', () => ({}))
 let answer: object
 vi.mock('@/shell/api/request', () => ({ $request: async () => answer }))
 

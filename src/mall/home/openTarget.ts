@@ -7,7 +7,6 @@ import { authorizeByWechat, TRIP_CLOSED, tripLogins } from '@/shell/session/ride
 import { MOVIE_ENTRY_URL, POWER_BANK_ADMIN_ID, POWER_BANK_ID } from '@/shell/settings'
 import { useTrips } from '@/shell/store/riderSession'
 import { openWebPage } from '@/shell/parts/webPage'
-import { goXcx } from '../scan/miniProgram'
 import type { AdvertRecord } from './entries'
 
 const OWN = [
@@ -36,10 +35,13 @@ const push = ({ navigateTo }: Page, path: string) =>
     notice(TO_COME)
   })
 
+/** WeChat comes with whoever wants it: the home tab starts without. */
+const toMiniProgram = async (page: Page, id: string) => (await import('../scan/miniProgram')).goXcx(page, id)
+
 /** Targets that need more than a page of that path. */
 const services: Record<string, (page: Page) => Promise<unknown>> = {
-  powerBank: page => goXcx(page, POWER_BANK_ID),
-  powerBankAdmin: page => goXcx(page, POWER_BANK_ADMIN_ID),
+  powerBank: page => toMiniProgram(page, POWER_BANK_ID),
+  powerBankAdmin: page => toMiniProgram(page, POWER_BANK_ADMIN_ID),
   taking: takingLogo,
   [TRIP_HOME]: tripLogo,
   '/navPage/H5_trip/webView': tripLoginH5,
