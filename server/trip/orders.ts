@@ -6,7 +6,7 @@ import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
 import { findMeal, priceOf, runningRent, type Meal } from './meals.ts'
 import { giveBack, hold, riderByToken, signedInRider, spend, spendable, type Rider, type Split } from './riders.ts'
-import { batteries, bikes, findShop, freeDevices, type Device } from './shops.ts'
+import { batteries, bikes, findShop, freeDevices, restock, type Device } from './shops.ts'
 
 const WAITING = 0
 const IN_USE = 2
@@ -149,7 +149,11 @@ function bind(order: RentalOrder, { bike, battery }: NonNullable<ReturnType<type
     const deposit = cents(order.meal.paydeposit)
     Object.assign(order, { deposit, paid: hold(order.rider, deposit) })
   }
-  for (const device of [bike, battery]) if (device) device.order = order.id
+  for (const device of [bike, battery])
+    if (device) {
+      device.order = order.id
+      restock(device)
+    }
   Object.assign(order, { device: battery ?? bike, bike: battery && bike, state: IN_USE, opened: now() })
 }
 

@@ -44,26 +44,37 @@ export interface Device {
   door?: string
 }
 
-const BIKES = 6
-const BATTERIES_OF_A_TYPE = 5
-/** Codes hold the shop's number and their own. */
-export const bikes: Device[] = rentalShops.flatMap(({ shopId }, shop) =>
-  Array.from({ length: BIKES }, (_, at) => ({ code: `880${at + 1}000${shop + 1}`, shopId })),
-)
-export const batteries: Device[] = rentalShops.flatMap(({ shopId }, shop) =>
-  BATTERY_TYPES.flatMap((batteryType, type) =>
-    Array.from({ length: BATTERIES_OF_A_TYPE }, (_, at) => ({
-      code: `BT${batteryType.slice(0, 2)}0${type}0${at}0${shop + 1}`,
-      shopId,
-      batteryType,
-    })),
-  ),
-)
+export const bikes: Device[] = []
+export const batteries: Device[] = []
+
+/** The shop gets so many more e-bikes, or batteries of a type. Codes hold the shop's number and their own. */
+function deliver(count: number, shopId: string, batteryType?: string) {
+  const devices = batteryType ? batteries : bikes
+  const shop = rentalShops.findIndex(other => other.shopId === shopId) + 1
+  const kind = batteryType ? `BT${batteryType.slice(0, 2)}0${BATTERY_TYPES.indexOf(batteryType)}` : '88'
+  for (let at = batteryType ? 0 : 1; count; at++) {
+    const code = `${kind}${String(at).padStart(2, '0')}${batteryType ? '0' : '000'}${shop}`
+    if (devices.some(device => device.code === code)) continue
+    devices.push({ code, shopId, batteryType })
+    count--
+  }
+}
+for (const { shopId } of rentalShops) {
+  deliver(6, shopId)
+  for (const type of BATTERY_TYPES) deliver(5, shopId, type)
+}
+
 const shopWith = (devices: Device[], code: string, missing: string) =>
   findShop((devices.find(device => device.code === code) ?? refuse(missing)).shopId)
 /** What a shop can hand out. */
 export const freeDevices = (devices: Device[], shopId: string) =>
   devices.filter(device => device.shopId === shopId && !device.order && !device.door)
+
+/** A shop that has handed out nearly all of a kind gets more. */
+export function restock({ shopId, batteryType }: Device) {
+  const left = freeDevices(batteryType ? batteries : bikes, shopId).filter(other => other.batteryType === batteryType)
+  if (left.length < 3) deliver(3, shopId, batteryType)
+}
 
 /** Where batteries are swapped, beside a shop: its number, its shop, its name, and how far it stands from the door. */
 export const cabinets = [

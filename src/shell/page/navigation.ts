@@ -244,8 +244,12 @@ export function startNavigation(
   addressBar.start((address, isOwn) => void openTyped(address, isOwn), userBack)
 }
 
+const closings = new Map<string, Hook>()
+/** What a page leaves behind when it closes, be it before its screen was there. */
+export const whenClosed = (path: string, hook: Hook) => void closings.set(path, hook)
+
 function newPage(row: PageRow, query: Query): OpenPage {
-  return shallowReactive({
+  const page: OpenPage = shallowReactive({
     key: String(++opened),
     row,
     query,
@@ -255,6 +259,9 @@ function newPage(row: PageRow, query: Query): OpenPage {
     loss: '',
     waiting: 0,
   })
+  const closing = closings.get(row.path)
+  if (closing) page.hooks.close.add(closing)
+  return page
 }
 
 /** Somebody else holds the phone now: of the pages under the top one only the tabs stay, and they begin anew. */

@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from './chat'
 import { notice } from '../page/dialogs'
-import { navigateBack, navigateTo, reLaunch, topPage } from '../page/navigation'
+import { navigateBack, navigateTo, reLaunch, topPage, whenClosed } from '../page/navigation'
 import { closeSocket } from './socket'
 import { setChatBadge } from '../page/tabBar'
 import { messageNum } from './unread'
@@ -39,13 +39,13 @@ const declined = new Map<string, number>()
 const AT_ONCE = 300
 
 /** The login page has closed. Without a login its visitor has said no, and is back on the page under it. */
-export function leftLogin() {
+whenClosed(LOGIN, () => {
   declined.clear()
   // the pages under it are those of somebody whose login has ended; whoever holds the phone now may be another one
   if (hasLapsed && !isSignedIn()) void Promise.resolve().then(() => reLaunch('pages/pageTab/home'))
   hasLapsed = false
   if (topPage.value && !isSignedIn()) declined.set(topPage.value.key, Date.now())
-}
+})
 
 const hasDeclined = (page = '', at: number) => Math.abs(at - (declined.get(page) ?? 0)) < AT_ONCE
 /** Has a visitor come back to the page on top just now, without signing in? */
