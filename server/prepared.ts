@@ -1,3 +1,4 @@
+import { encodedTwice } from '../src/shell/text/text.ts'
 import { fillEarnings } from './account/earnings.ts'
 import { fillProgramme } from './account/partner.ts'
 import { addAccount, type Account } from './core/accounts.ts'
@@ -37,8 +38,6 @@ type Stop = [name: string, longitude: number, latitude: number]
 const flat: Stop = ['朗景苑', 113.9441, 22.5405]
 const office: Stop = ['时代大厦', 114.0579, 22.5364]
 const airport: Stop = ['深圳机场', 113.8144, 22.6243]
-
-const twice = (text: string) => Buffer.from(Buffer.from(text).toString('base64')).toString('base64')
 
 /** Calls the services as the app does for somebody. */
 const callsOf =
@@ -150,7 +149,7 @@ export function prepareAccount() {
     const [{ TotalAmount }] = ask('Aircraft/GetFlightInfo', { ...way, FlightNo }).SeatList
     const PassagersList = names.map((PassengerName, index) => ({
       PassengerName,
-      CertificatesNumber: twice(`44030119960520123${index}`),
+      CertificatesNumber: encodedTwice(`44030119960520123${index}`),
     }))
     return { ...way, FlightNo, PassagersList, ContactTel: '13800000000', PaymentMoney: TotalAmount * names.length }
   }
@@ -310,7 +309,7 @@ export function prepareAccount() {
       mobile: '13800000000',
       branchName: '科技园支行',
     })
-  ask('WithdrawalByUsers/BindIDCard', { contractor: '王小明', idCardNO: twice('440301199605201234') })
+  ask('WithdrawalByUsers/BindIDCard', { contractor: '王小明', idCardNO: encodedTwice('440301199605201234') })
   const [ownCard, fathersCard]: { Id: string }[] = ask('UserBankCard/GetUserBankCarkPageList').List
   const withdraw = (withdrawAmount: number, card = ownCard) =>
     ask('WithdrawalByUsers/ApplyWithdraw', { withdrawAmount, userBankCarkId: card.Id, payPwd: PAY_PASSWORD })

@@ -1,7 +1,7 @@
 import { cents } from '../../src/shell/text/money.ts'
 import { formatPhone } from '../../src/shell/text/text.ts'
 import { perUser, secret, type Account } from '../core/accounts.ts'
-import { Call, paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { daysAgo } from '../core/clock.ts'
 import { addToDesk } from '../core/desk.ts'
 import { createPayment } from '../core/payments.ts'
@@ -9,7 +9,7 @@ import { stamp } from '../core/wallet.ts'
 import { findAddress } from '../mall/addresses.ts'
 import { goods, takeStock } from '../mall/catalogue.ts'
 import { addGift } from '../mall/giftBook.ts'
-import { gifts } from '../mall/gifts.ts'
+import { sendGift } from '../mall/gifts.ts'
 import { townsfolk } from '../social/people.ts'
 import { JoiningPartnerAgreement } from './agreements.ts'
 import {
@@ -75,8 +75,7 @@ function openBag({ user }: SignedInCall, { level }: GiftBag, deliveryId: string)
   const [spec] = camera.specs
   takeStock(camera, spec, 1)
   const { ProductName: Name } = camera
-  const { GiftRecordId: giftRecordId } = addGift(user, { kind: 2, Name, ProductSpecsId: spec.ProductSpecsId })
-  gifts['CharmValue/ExtractGiftProduct'](new Call({ giftRecordId, deliveryId }, {}, '', user))
+  sendGift(user, addGift(user, { kind: 2, Name, ProductSpecsId: spec.ProductSpecsId }), deliveryId)
   return ''
 }
 

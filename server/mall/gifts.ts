@@ -135,7 +135,7 @@ function giftRow(gift: Gift) {
 }
 
 /** A goods gift becomes an order of the platform, which costs nothing more. */
-function sendGift(account: Account, gift: Gift, deliveryId: string) {
+export function sendGift(account: Account, gift: Gift, deliveryId: string) {
   const { item, spec } = findSpec(gift.ProductSpecsId)
   const price = cents(spec.Price)
   const order = addOrder({

@@ -1,4 +1,6 @@
 import { areaList } from '@vant/area-data'
+import { isCreditCode, isPassNumber } from '../../src/shell/text/checks.ts'
+import { encodedTwice } from '../../src/shell/text/text.ts'
 import { accountByPhone, accounts, perUser, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { addToDesk, passLater } from '../core/desk.ts'
@@ -102,7 +104,6 @@ export const identityOf = perUser<Identity>(account => {
   return { Contractor, idCard, DocumentType: 1, IsAttest: AuditStatus === 1, IDPhotoRight: '', IDPhotoOther: '' }
 })
 
-const twice = (text: string) => Buffer.from(Buffer.from(text).toString('base64')).toString('base64')
 const mustNotWait = (user: Account) =>
   [0, 1].includes(storeOf(user).AuditStatus) && refuse('您的申请已提交，请勿重复提交')
 
@@ -113,7 +114,7 @@ async function photosIn(call: SignedInCall, ...names: string[]) {
   return photos
 }
 
-const numbers = { 1: /^\d{17}[\dXx]$/, 2: /^[A-Z]\d{6,10}(\(\w\))?$/ }
+const isNumber = { 1: (text: string) => /^\d{17}[\dXx]$/.test(text), 2: isPassNumber }
 const saveIdentity = (isNew: boolean) =>
   signedIn(async call => {
     const photos = await photosIn(call, 'IDPhotoRight', 'IDPhotoOther')
@@ -124,7 +125,7 @@ const saveIdentity = (isNew: boolean) =>
     const [Contractor, idCard] = [call.text('Contractor'), call.decoded('IDCardNO')]
     const DocumentType = call.number('DocumentType') === 2 ? 2 : 1
     if (!Contractor) refuse('请输入您的真实姓名')
-    if (!numbers[DocumentType].test(idCard)) refuse('证件号有误，请核对后重新填写')
+    if (!isNumber[DocumentType](idCard)) refuse('证件号有误，请核对后重新填写')
     if (isNew && Object.keys(photos).length < 2) refuse('请上传身份证照片')
     Object.assign(own, { Contractor, idCard, DocumentType, ...photos })
   })
@@ -140,7 +141,6 @@ const categories: Record<number, { CategoryID: number; CategoryName: string }[]>
   ]),
 )
 
-const CREDIT_CODE = /^([0-9A-HJ-NPQRTUWXY]{2}\d{6}[0-9A-HJ-NPQRTUWXY]{10}|[1-9]\d{14})$/
 const wanted = {
   ShopName: '店铺名称',
   CompanyName: '公司名称',
@@ -180,7 +180,7 @@ const apply = (isNew: boolean) =>
     const ShopCategory = call.number('ShopCategory')
     if (!categories[ShopType].some(({ CategoryID }) => CategoryID === ShopCategory)) refuse('请选择店铺分类')
     const BusinessLicense = call.text('businessLicense')
-    if (!CREDIT_CODE.test(BusinessLicense)) refuse('请输入正确的信用代码！')
+    if (!isCreditCode(BusinessLicense)) refuse('请输入正确的信用代码！')
     const InviterPhone = call.text('InviterPhone')
     if (InviterPhone && !accountByPhone(InviterPhone)) refuse('邀请人不存在，请核对手机号码')
     const ShopAddress = ShopType === 2 ? call.text('ShopAddress') : ''
@@ -222,7 +222,7 @@ const apply = (isNew: boolean) =>
 export const stores: Controller = {
   'ApplyShop/GetIDCardRealNameInfo': signedIn(({ user }) => {
     const { idCard, ...own } = identityOf(user)
-    return own.Contractor ? { ...own, IDCardNO: twice(idCard) } : null
+    return own.Contractor ? { ...own, IDCardNO: encodedTwice(idCard) } : null
   }),
   'ApplyShop/SaveIDCardRealName': saveIdentity(true),
   'ApplyShop/UpdateIDCardRealName': saveIdentity(false),
@@ -238,7 +238,7 @@ export const stores: Controller = {
       BusinessLicenseImageUrl: whole(store.BusinessLicenseImageUrl),
       ShopPortraitImageUrl: whole(store.ShopPortraitImageUrl),
       ShopFacade: whole(store.ShopFacade),
-      IDCardNO: twice(idCard),
+      IDCardNO: encodedTwice(idCard),
       ShopStat: !isDisabled,
     }
   }),
@@ -247,7 +247,7 @@ export const stores: Controller = {
 }
 
 /** What the people who review applications can do about somebody's. */
-export function auditActs(account: Account): Record<string, () => void> {
+function auditActs(account: Account): Record<string, () => void> {
   const judge =
     (AuditStatus: 1 | 2, IsAttest: boolean, AuditRemark = '') =>
     () => {

@@ -1,6 +1,6 @@
 import { complete } from '@/shell/api/answer'
 import { isMobile } from '@/shell/text/checks'
-import { base64, dateOf } from '@/shell/text/text'
+import { encodedTwice, dateOf } from '@/shell/text/text'
 
 /** Flights can be booked until this many days after today. */
 const DAYS = 40
@@ -134,7 +134,7 @@ export function faultIn(passengers: Passenger[]) {
 export const sentPassengers = (passengers: Passenger[]) =>
   passengers.map((passenger, sign) => ({
     ...passenger,
-    CertificatesNumber: base64(base64(passenger.CertificatesNumber)),
+    CertificatesNumber: encodedTwice(passenger.CertificatesNumber),
     sign,
   }))
 

@@ -100,10 +100,6 @@ export function faultInTexts({ ShopName, CompanyName, businessLicense }: Texts) 
   return hasEmoji(businessLicense) ? '信用代码不能输入特殊字符' : ''
 }
 
-/** The unified code with its alphabet of 31 signs, or the fifteen digits that licences had before it. */
-const creditCode = /^([\dA-HJ-NPQRTUWXY]{2}\d{6}[\dA-HJ-NPQRTUWXY]{10}|[1-9]\d{14})$/
-export const isCreditCode = (text: string) => creditCode.test(text)
-
 /** The fields and files that the server takes. An empty text stands for a picture that it is to keep. */
 export function sentApplication({ texts, choices, photos }: Pick<Draft, 'texts' | 'choices' | 'photos'>) {
   const { ShopId, ShopType, ShopCategory, isFactory, codes, place, payee } = choices

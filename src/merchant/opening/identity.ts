@@ -1,6 +1,5 @@
 import { complete } from '@/shell/api/answer'
-import { hasEmoji, hasSpecial } from '@/shell/text/checks'
-import { base64 } from '@/shell/text/text'
+import { hasEmoji, hasSpecial, isPassNumber } from '@/shell/text/checks'
 
 const CARD = 1
 const PASS = 2
@@ -40,9 +39,8 @@ export const newIdentity = (): Identity => ({
   IDPhotoOther: '',
 })
 
-/** Numbers of papers travel as Base64 of Base64. */
-export const sentNumber = (number: string) => base64(base64(number))
 const decoded = (text: string) => new TextDecoder().decode(Uint8Array.from(atob(text), sign => sign.charCodeAt(0)))
+/** Reads what `encodedTwice` has written. */
 export function documentNumber(sent: string) {
   try {
     return decoded(decoded(sent))
@@ -51,10 +49,9 @@ export function documentNumber(sent: string) {
   }
 }
 
-const passNumber = /^[A-Z]\d{6,10}(\(\w\))?$/
 /** What is wrong with a name and a number, '' when nothing is. */
 export function faultInIdentity(name: string, number: string, DocumentType: number) {
-  if (DocumentType === PASS && !passNumber.test(number)) return '请输入正确的港澳通行证号！'
+  if (DocumentType === PASS && !isPassNumber(number)) return '请输入正确的港澳通行证号！'
   if (hasSpecial(name)) return '姓名不能输入特殊字符'
   if (hasEmoji(name)) return '姓名不能输入表情包'
   if (!name) return '姓名不能为空'

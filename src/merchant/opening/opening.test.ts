@@ -1,8 +1,10 @@
 import { describe, expect, it } from 'vitest'
 import type { PickedFile } from '@/platform/media'
 import { OFFLINE, PLATFORM, readApplication, type StoreApplication } from './application'
-import { isCreditCode, sentApplication, termOf, useDraft } from './draft'
-import { documentNumber, faultInIdentity, sentNumber } from './identity'
+import { isCreditCode } from '@/shell/text/checks'
+import { sentApplication, termOf, useDraft } from './draft'
+import { encodedTwice } from '@/shell/text/text'
+import { documentNumber, faultInIdentity } from './identity'
 
 describe('a credit code', () => {
   it.each([
@@ -29,8 +31,8 @@ describe('an identity is refused for', () => {
 })
 
 it('the number of a paper comes back as it left', () => {
-  expect(sentNumber('44030419900101002X')).not.toContain('4403')
-  expect(documentNumber(sentNumber('H1234567(9)'))).toBe('H1234567(9)')
+  expect(encodedTwice('44030419900101002X')).not.toContain('4403')
+  expect(documentNumber(encodedTwice('H1234567(9)'))).toBe('H1234567(9)')
   expect(documentNumber('%')).toBe('')
 })
 

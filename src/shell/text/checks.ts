@@ -18,6 +18,12 @@ export const isMobile = (text: string) => /^1(3\d|4[014-9]|5[0-35-9]|6[25-7]|7[0
 /** The rental side also takes numbers that no company has given out yet. */
 export const isRiderPhone = (text: string) => /^1[3-9]\d{9}$/.test(text)
 
+/** The unified code of a company with its alphabet of 31 signs, or the fifteen digits that licences had before it. */
+export const isCreditCode = (text: string) =>
+  /^([\dA-HJ-NPQRTUWXY]{2}\d{6}[\dA-HJ-NPQRTUWXY]{10}|[1-9]\d{14})$/.test(text)
+/** The pass of people from Hong Kong, Macao and Taiwan. */
+export const isPassNumber = (text: string) => /^[A-Z]\d{6,10}(\(\w\))?$/.test(text)
+
 /** A mobile number without what may stand before it, such as 86; '' for anything else. */
 export function mobileOf(digits: string) {
   const mobile = digits.replace(/^(0|86|17951)/, '')
