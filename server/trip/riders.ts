@@ -1,3 +1,4 @@
+import { isRiderPhone } from '../../src/shell/text/checks.ts'
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { accountByPhone, accounts, addAccount, perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
@@ -149,7 +150,7 @@ export const findRider = (phone: string) => riderOf(accountByPhone(phone.replace
 export const riders: TripHandlers = {
   '/MemberSms/getSmsCode'(call) {
     const phone = call.text('phone')
-    if (!/^1[3-9]\d{9}$/.test(phone)) refuse('手机号输入有误')
+    if (!isRiderPhone(phone)) refuse('手机号输入有误')
     sendCode(call, phone, RIDER_CODE)
   },
   '/MemberUser/userLoginAppByPhone'(call) {
