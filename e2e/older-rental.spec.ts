@@ -119,6 +119,7 @@ test('the page of an order goes along when the rider changes his shop', async ({
   await go(page, 'navPage/tripPage/rentBattery')
   await expect(top(page).getByText('按小时计费')).toBeVisible()
   await go(page, bindShop(1001))
+  await agree(page, '此链接将更换您绑定的店铺')
   await expectPage(page, 'navPage/tripPage/shop')
   await page.goBack()
   await expectPage(page, 'navPage/tripPage/index')

@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { Hono } from 'hono'
-import { secret } from './accounts.ts'
+import { secret, type Account } from './accounts.ts'
 import { refuse } from './call.ts'
 import { picture } from './pictures.ts'
 import { drawing } from './stills.ts'
@@ -95,9 +95,14 @@ fileRoutes.post('/files/', async context => {
 
 const signatures = new Map<string, string>()
 
+/** Whose each key is: what somebody has stored nobody else replaces. */
+const owners = new Map<string, Account>()
+
 /** Allows one upload under a key. */
-export function signUpload(key: string) {
+export function signUpload(key: string, user: Account) {
   if (!key || /^\/|\.\./.test(key)) refuse('文件名无效')
+  if ((storedFile(key) || owners.has(key)) && owners.get(key) !== user) refuse('文件名无效')
+  owners.set(key, user)
   signatures.set(key, secret())
   return { BucketName: 'local', Host: '/files/', Policy: 'local', AccessKeyId: 'local', Signature: signatures.get(key) }
 }

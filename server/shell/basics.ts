@@ -60,7 +60,7 @@ export const basics: Controller = {
   'Dic/GetPriceDicList': () => dictionary(incomes, 91),
 
   'ImageUpload/UploadImage': uploads,
-  'ImageUpload/GetOSSSignature': signedIn(call => signUpload(call.text('ossDir'))),
+  'ImageUpload/GetOSSSignature': signedIn(call => signUpload(call.text('ossDir'), call.user)),
 
   // true switches a function off
   'FunctionSwitch/GetFunctionSwitchByFunctionId': call => ({

@@ -105,6 +105,7 @@ export const circle: Controller = {
     const post = thePost(call.text('DynamicId'))
     const text = call.text('Content')
     if (!text) refuse('请输入评论内容')
+    if (text.length > 1000) refuse('评论内容过长')
     const answered = call.text('UserId') ? findPerson(call.text('UserId')) : undefined
     addComment(post, call.user, text, answered)
     answerComment(post, call.user, answered)

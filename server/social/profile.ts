@@ -1,5 +1,6 @@
 import { accounts, perUser, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { storedFile } from '../core/files.ts'
 
 const common = '美食,旅行,数码,运动,音乐,电影,阅读,摄影,宠物,健身,手工,汽车,园艺,游戏'
   .split(',')
@@ -66,6 +67,8 @@ export const profile: Controller = {
     const UserName = call.text('userName')
     if (!UserName) refuse('请输入用户昵称')
     const { user } = call
+    const picture = call.text('userPicture')
+    if (picture && picture !== user.UserPicture && !storedFile(picture)) refuse('图片上传失败，请重新上传')
     Object.assign(user, {
       UserName,
       UserPicture: call.text('userPicture') || user.UserPicture,

@@ -43,7 +43,13 @@ export const publishing: Controller = {
     const [, key = ''] = file.split('/files/')
     if (!storedFile(key)) refuse('视频不存在，请重新上传')
     if (text.length > MOST_LETTERS) refuse(`最多输入${MOST_LETTERS}个字`)
-    const video = addVideo({ author: call.user, file, text, products: ownGoods(call), place: linkedPlace(call) })
+    const video = addVideo({
+      author: call.user,
+      file: `/files/${key}`,
+      text,
+      products: ownGoods(call),
+      place: linkedPlace(call),
+    })
     didTask(call.user, '发布视界视频', video.VideoId)
     passLater(
       () => video.audit === Audit.WAITING,

@@ -13,6 +13,7 @@ vi.mock('@/shell/session/rider', () => ({
 }))
 vi.mock('@/shell/session/session', () => ({ isSignedIn: () => true }))
 vi.mock('@/shell/settings', () => ({}))
+vi.mock('@/shell/store/riderSession', () => ({ useTrips: () => ({ shopInfo: {} }) }))
 vi.mock('@/platform/runtime', () => ({}))
 vi.mock('@/platform/scanner', () => ({}))
 vi.mock('@/platform/standIn', () => ({}))

@@ -9,6 +9,7 @@ import { ensureRider, theRider, tripLogins } from '@/shell/session/rider'
 import { isSignedIn } from '@/shell/session/session'
 import { POWER_BANK_ID } from '@/shell/settings'
 import { $http } from '@/shell/api/tripRequest'
+import { useTrips } from '@/shell/store/riderSession'
 import { readCode, readRecommender, readShop, type CodeKind } from './code'
 import { goXcx } from './miniProgram'
 import { bikesAt, bindShop } from './rental'
@@ -77,9 +78,17 @@ export async function scanAction(page: Page, from: ScanPlace): Promise<string | 
 /** Opens what a text stands for that was scanned elsewhere. */
 export async function openCode(page: Page, text: string, from: ScanPlace) {
   const { kind, value } = await readCode(text)
-  const binds = kind === 'group' || (kind === 'rentalShop' && readShop(value).merchantId)
+  const { shopId, merchantId } = readShop(kind === 'rentalShop' ? value : '')
   // the person may have scanned nothing
-  if (binds && !(await page.confirmDialog({ content: '此链接将为您绑定团队或业务员，是否继续？' }))) return
+  if (
+    (kind === 'group' || merchantId) &&
+    !(await page.confirmDialog({ content: '此链接将为您绑定团队或业务员，是否继续？' }))
+  )
+    return
+  // his top-ups go to his shop
+  const { shopId: own } = useTrips().shopInfo
+  const movesOn = own && (kind === 'bike' || kind === 'battery' || (shopId && shopId !== String(own)))
+  if (movesOn && !(await page.confirmDialog({ content: '此链接将更换您绑定的店铺，是否继续？' }))) return
   return isWay(page, text, places[from])
 }
 
