@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { loseAnswer, loseCall, open, signIn, tap, top } from './person'
+import { loseCall, open, signIn, tap, top } from './person'
 
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name }).click()
 const fill = (page: Page, name: string, text: string) => top(page).getByPlaceholder(name, { exact: true }).fill(text)
@@ -69,8 +69,15 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await typePayPassword(page, '654321')
   await expect(page.getByText('支付密码错误')).toBeVisible()
   await expect(top(page).getByPlaceholder('请输入提现金额')).toHaveValue('20')
-  // the answer gets lost, the money is on its way all the same
-  await loseAnswer(page, '**/ApplyWithdraw')
+  // the answer gets lost while the server is still busy
+  await page.route(
+    '**/ApplyWithdraw',
+    route => {
+      setTimeout(() => page.request.fetch(route.request()), 4000)
+      return route.abort()
+    },
+    { times: 1 },
+  )
   await withdraw()
   await typePayPassword(page, '123456')
   await tap(page, '完成')

@@ -20,6 +20,8 @@ const owners = {
   playTime: 'phone',
   // logins that the server hasn't heard the end of
   endedLogins: 'phone',
+  // what people have asked for on it, by digests
+  unsettled: 'phone',
 
   // who is signed in
   Token: 'person',
@@ -30,7 +32,6 @@ const owners = {
   userTIMInfo: 'person',
   phone: 'person',
   myData: 'person',
-  unsettled: 'person',
 
   // what he has searched for and chosen
   address: 'person',

@@ -30,14 +30,16 @@ async function newestRecords() {
 }
 
 /** By this a payment is known whose answer got lost. */
-const traceOf = (bill: Bill): Trace<Created> =>
+const traceOf = (bill: Bill): Trace<string> =>
   bill.kind === PaymentKind.ORDER
     ? { changed: () => arePaid(bill) }
     : {
         added: async isNew =>
-          (await newestRecords()).some(
-            record => isNew(record.PayOrderID) && !hasCome(record) && sumOf(record) === cents(bill.price),
-          ),
+          (await newestRecords())
+            .filter(record => isNew(record.PayOrderID) && !hasCome(record) && sumOf(record) === cents(bill.price))
+            .map(({ OrderTime, OrderTypeName, PayMoney }) => `${OrderTime} ${OrderTypeName} ${PayMoney}`)
+            .join('\n'),
+        name: String,
       }
 
 interface Creation {
@@ -48,34 +50,22 @@ interface Creation {
   Msg?: string
 }
 
-async function create(bill: Bill, method: PayMethod, userPayPwd: string): Promise<Creation> {
-  const call = { ...creation(bill, method, userPayPwd), intent: thingsOn(bill), showLoading: false }
-  const { ErrorCode, Data, Msg } = await once<Created | true | null>(call, traceOf(bill))
+/**
+ * Creates a payment. Whichever way the person chooses, nothing is paid again before it is known what has become of an
+ * earlier try.
+ */
+export async function createPayment(bill: Bill, method: PayMethod, userPayPwd: string): Promise<Creation> {
+  const paysAtOnce = method.PayType === BALANCE || !cents(bill.price)
+  const { ErrorCode, Data, Msg } = await once<Created | string | true | null>(
+    { ...creation(bill, method, userPayPwd), intent: thingsOn(bill), isHarmless: !paysAtOnce, showLoading: false },
+    traceOf(bill),
+  )
   if (ErrorCode !== 200) {
     // a server takes one payment for an order, and that may have come from another phone
     const isPaid = bill.kind === PaymentKind.ORDER && (await arePaid(bill).catch(() => false))
     return { isPaid, Msg }
   }
   // an earlier try has gone through
-  if (Data === true) return { isPaid: true }
-  return { isPaid: method.PayType === BALANCE || !cents(bill.price), created: Data, Msg }
-}
-
-/** The payments that are being created, by what is paid for. Their pages may have been left. */
-const underWay = new Map<string, Promise<Creation>>()
-
-/**
- * Creates a payment. Whichever way the person chooses, nothing is paid again before it is known what has become of an
- * earlier try.
- */
-export async function createPayment(bill: Bill, method: PayMethod, userPayPwd: string) {
-  const things = JSON.stringify(thingsOn(bill))
-  const earlier = underWay.get(things)?.catch(() => undefined)
-  const payment = Promise.resolve(earlier).then(done => (done?.isPaid ? done : create(bill, method, userPayPwd)))
-  underWay.set(things, payment)
-  try {
-    return await payment
-  } finally {
-    if (underWay.get(things) === payment) underWay.delete(things)
-  }
+  if (typeof Data !== 'object') return { isPaid: true }
+  return { isPaid: paysAtOnce, created: Data, Msg }
 }

@@ -1,25 +1,38 @@
-import { alertDialog } from '../page/dialogs'
+import { chooseDialog, during } from '../page/dialogs'
 import { Handled, isLost, Lost } from './errors'
 import { topPage } from '../page/navigation'
 import { $request, type ApiResult, type RequestOptions } from './request'
-import { $http, refusal, riderId, type TripAnswer } from './tripRequest'
+import { $http, refusal, riderId } from './tripRequest'
 import { unsettled } from './unsettled'
 
-const IN_DOUBT = '没有收到结果，请再试一次，不会重复提交'
-const UNKNOWN = '没有收到结果，请先查看记录，确认没有成功再重新提交'
-const DONE_BEFORE = '上次提交的已经成功，没有重复提交'
+// For what must not happen twice, such as an order or a withdrawal, when its answer gets lost:
+// 1. At once the app looks for what has come of it, as long as the server may still be busy. That is the answer.
+// 2. When the person asks for the same again later, what is there may also have come from something else. So he is asked
+//    whether it is that one. Where nothing is there, the command is sent again.
 
-/**
- * What a look at the server finds: the data that the lost answer would have brought, or true where nobody needs them;
- * nothing as long as there's no sign of the command.
- */
+const CHECKING = '正在核对结果'
+const IN_DOUBT = '没有收到结果，可以再试一次，会先核对上次是否成功'
+const QUESTION = '上次提交没有收到结果，但已有相符的记录。就用已有的，还是再提交一次？'
+
+/** So long after a loss the server may still be busy, and so often the app looks. */
+const BUSY = 15000
+const MOMENT = 1500
+/** A command doesn't wait any longer for the list of earlier records. */
+const PATIENCE = 2000
+const pause = (ms: number) => new Promise<undefined>(resolve => setTimeout(resolve, ms))
+
+/** What a look at the server finds: the data that the answer would have brought, or true where nobody needs them. */
 type Found<Data> = Promise<Data | boolean | null | undefined>
 
 /** Looks for the record that a command adds. `isNew` tells by a record's id whether it has come since the first try. */
 export type Added<Data> = (isNew: (id: string | number) => boolean) => Found<Data>
 
-/** How a command is known to be done: by the record that it has `added`, or by what it has `changed`. */
-export type Trace<Data> = { added: Added<Data> } | { changed: () => Found<Data> }
+/**
+ * How a command is known to be done: by what it has `changed`, which leaves no doubt, or by a record that it has
+ * `added`. `name` tells the person what was found.
+ */
+export type Trace<Data> =
+  { changed: () => Found<Data> } | { added: Added<Data>; name?(found: Data): string | Promise<string> }
 
 /** What the answer to such a look holds. A refusal doesn't say that there is nothing. */
 export function granted<Data>({ ErrorCode, Data, Msg }: ApiResult<Data>): Data {
@@ -27,97 +40,101 @@ export function granted<Data>({ ErrorCode, Data, Msg }: ApiResult<Data>): Data {
   return Data
 }
 
-/** An order doesn't wait any longer for the list of earlier ones. */
-const PATIENCE = 2000
-
 /** The records that were there before a command, or nothing where their list can't be had in time. */
 async function recordsFor(trace: Trace<unknown>) {
   const ids: string[] = []
-  const tooLate = new Promise<undefined>(resolve => setTimeout(resolve, PATIENCE))
-  const remember = (id: string | number) => {
-    ids.push(String(id))
-    return false
-  }
-  const all = async () => {
-    if ('added' in trace) await trace.added(remember)
-    return ids
-  }
-  try {
-    return await Promise.race([all(), tooLate])
-  } catch (error) {
+  // takes none for new, so that all are looked at
+  const remember = (id: string | number) => !ids.push(String(id))
+  const all = 'added' in trace ? trace.added(remember).then(() => ids) : ids
+  return Promise.race([all, pause(PATIENCE)]).catch((error): undefined => {
     if (!isLost(error) || !error.isAnswered) throw error
-  }
+  })
 }
 
-const running = new Map<string, Promise<unknown>>()
+/** A command without an answer: the records that were there before, and when it was sent or got lost. */
+interface Note {
+  known?: string[]
+  at: number
+}
 
-function carryOut<Answer, Data>(
-  intent: unknown[],
-  send: () => Promise<Answer>,
+/** What is on its way, and the page that has sent it. */
+const running = new Map<string, { page: unknown; answer: Promise<unknown> }>()
+
+async function carryOut<Answer, Data>(
+  what: unknown[],
   trace: Trace<Data>,
-  answerWith: (data: Data) => Answer,
-  prepare?: () => Promise<unknown>,
+  send: () => Promise<Answer>,
+  { prepare, isHarmless }: { prepare?: () => Promise<unknown>; isHarmless?: boolean },
 ) {
-  const memory = unsettled<string[]>(...intent)
+  const memory = unsettled<Note>(...what)
   const page = topPage.value
+  const isThere = () => topPage.value === page
+  /** The answer that got lost, as both sides give it. */
+  const answerWith = (data: Data) => ({ ErrorCode: 200, Data: data, Msg: '', ok: true, data, msg: '' }) as Answer
 
-  async function run() {
-    let known = memory.get()
-    const inDoubt = (error: unknown) => {
-      throw isLost(error) ? new Lost(known ? IN_DOUBT : UNKNOWN, error.page, true) : error
-    }
-    async function look() {
-      if (!known) return
-      const isNew = (id: string | number) => !known!.includes(String(id))
-      const found = await ('added' in trace ? trace.added(isNew) : trace.changed()).catch(inDoubt)
-      return found ? answerWith(found as Data) : undefined
-    }
-
-    const earlier = await look()
-    if (earlier) {
-      memory.forget()
-      if (topPage.value === page) await alertDialog(DONE_BEFORE)
-      return earlier
-    }
-    if (!known) {
-      known = await recordsFor(trace)
-      // whoever has left meanwhile orders nothing
-      if (topPage.value !== page) throw new Handled('left')
-    }
-    await prepare?.()
-    // the app may be gone before the answer comes
-    if (known) memory.set(known)
-    const answer = await send().catch(async error => (isLost(error) && (await look())) || inDoubt(error))
-    memory.forget()
-    return answer as Answer
+  async function look({ known, at }: Note): Promise<Data | undefined> {
+    const isNew = (id: string | number) => !known?.includes(String(id))
+    const found = await ('changed' in trace ? trace.changed() : trace.added(isNew))
+    const isOver = !isThere() || Math.abs(Date.now() - at) > BUSY
+    // where the earlier records aren't known it has to be there too before the person is asked
+    if (isOver || (found && known)) return (found || undefined) as Data | undefined
+    await pause(MOMENT)
+    return look({ known, at })
   }
 
-  // whoever asks for the same again while the first is on its way gets the answer to that
-  const answer = (running.get(memory.name) as Promise<Answer>) ?? run().finally(() => running.delete(memory.name))
-  running.set(memory.name, answer)
+  async function isIt(found: Data) {
+    if ('changed' in trace) return true
+    const content = `${QUESTION}\n${(await trace.name?.(found)) ?? ''}`.trim()
+    const choice = isThere() && (await chooseDialog({ content, choices: ['取消', '再提交一次', '就用已有的'] }))
+    if (!choice) throw new Handled('neither')
+    return choice === 2
+  }
+
+  async function run() {
+    const earlier = memory.get()
+    const found = earlier && (await during(CHECKING, () => look(earlier), 800))
+    if (found && (await isIt(found))) return answerWith(found)
+    if (isHarmless) return send()
+    const known = await recordsFor(trace)
+    // whoever has left meanwhile orders nothing
+    if (!isThere()) throw new Handled('left')
+    await prepare?.()
+    // the app may be gone before the answer comes
+    memory.set({ known, at: Date.now() })
+    return send().catch(async error => {
+      if (!isLost(error)) throw error
+      const note = { known, at: Date.now() }
+      memory.set(note)
+      const done = known && (await during(CHECKING, () => look(note)).catch(() => undefined))
+      if (!done) throw new Lost(IN_DOUBT, error.page, true)
+      return answerWith(done)
+    })
+  }
+
+  // whoever asks again gets the same answer, but on another page it is for him to say whether that will do
+  const first = running.get(memory.name)
+  if (first && first.page === page) return first.answer as Promise<Answer>
+  if (first) await during(CHECKING, () => first.answer).catch(() => {})
+  const answer = run().finally(() => running.delete(memory.name))
+  running.set(memory.name, { page, answer })
+  await answer
+  // an answer that came when he had left is as good as lost
+  if (isThere()) memory.forget()
   return answer
 }
 
 interface Command extends RequestOptions {
-  /**
-   * What the person has chosen, where `data` is a form or also holds what a server has worked out and may work out
-   * anew.
-   */
+  /** What must not happen twice, no closer than its trace can tell, where that isn't all of the data. */
   intent?: unknown
+  /** A second one does no harm, such as a payment that waits to be made. */
+  isHarmless?: boolean
 }
 
-/**
- * Sends a command to the app API that must not be carried out twice, such as an order or a withdrawal. What it asks
- * for tells it from others. When its answer gets lost the app looks for what it has done; as long as nothing is found,
- * the same command looks again before it is sent again, also on a page that was opened anew.
- */
-export const once = <Data = any>({ intent, ...request }: Command, trace: Trace<Data>): Promise<ApiResult<Data>> =>
-  carryOut(
-    [request.url, intent ?? request.data],
-    () => $request<Data>({ method: 'POST', ...request }),
-    trace,
-    Data => ({ ErrorCode: 200, Data, Msg: '' }),
-  )
+/** Sends a command to the app API that must not be carried out twice. */
+export const once = <Data = any>({ intent, isHarmless, ...request }: Command, trace: Trace<Data>) =>
+  carryOut([request.url, intent ?? request.data], trace, () => $request<Data>({ method: 'POST', ...request }), {
+    isHarmless,
+  })
 
 /** The same for the rental side. `prepare` runs once it is sure that the command has to be sent. */
 export const tripOnce = <Data = any>(
@@ -125,11 +142,4 @@ export const tripOnce = <Data = any>(
   fields: Record<string, unknown>,
   trace: Trace<Data>,
   prepare?: () => Promise<unknown>,
-): Promise<TripAnswer<Data>> =>
-  carryOut(
-    [path, riderId(), fields],
-    () => $http<Data>(path, fields),
-    trace,
-    data => ({ ok: true, msg: '', data }),
-    prepare,
-  )
+) => carryOut([path, riderId(), fields], trace, () => $http<Data>(path, fields), { prepare })

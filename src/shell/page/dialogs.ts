@@ -1,18 +1,17 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { topPage, type OpenPage } from './navigation'
 
-export interface DialogOptions {
+export interface Choice {
   title?: string
   content: string
-  confirmText?: string
-  cancelText?: string
-  showCancel?: boolean
+  /** The buttons, from the left. The last one stands out. */
+  choices: string[]
 }
 
-interface OpenDialog extends DialogOptions {
+interface OpenDialog extends Choice {
   /** The page that asked. */
   page?: OpenPage
-  answer: (confirmed: boolean) => void
+  answer: (place?: number) => void
 }
 
 const dialogs = shallowReactive<OpenDialog[]>([])
@@ -22,23 +21,40 @@ export function currentDialog() {
   return dialogs.find(dialog => !dialog.page || dialog.page === topPage.value)
 }
 
-/** Asks the user. Resolves true for the confirm button, and false when the page that asked was closed instead. */
-export function confirmDialog(options: DialogOptions): Promise<boolean> {
+/**
+ * Lets the user choose. Resolves with the place of the button, and with nothing when he went back, or when the page
+ * that asked was closed.
+ */
+export function chooseDialog(options: Choice): Promise<number | undefined> {
   return new Promise(resolve => {
     const page = topPage.value
-    const decline = () => dialog.answer(false)
+    const decline = () => dialog.answer()
     const dialog: OpenDialog = {
       ...options,
       page,
-      answer(confirmed) {
+      answer(place) {
         page?.hooks.close.delete(decline)
         dialogs.splice(dialogs.indexOf(dialog), 1)
-        resolve(confirmed)
+        resolve(place)
       },
     }
     page?.hooks.close.add(decline)
     dialogs.push(dialog)
   })
+}
+
+export interface DialogOptions extends Omit<Choice, 'choices'> {
+  confirmText?: string
+  /** A no, as the way back is one. What is more than that is a choice. */
+  cancelText?: string
+  showCancel?: boolean
+}
+
+/** Asks the user. Resolves true for the confirm button only. */
+export async function confirmDialog(options: DialogOptions): Promise<boolean> {
+  const { confirmText = '确定', cancelText = '取消', showCancel = true } = options
+  const choices = showCancel ? [cancelText, confirmText] : [confirmText]
+  return (await chooseDialog({ ...options, choices })) === choices.length - 1
 }
 
 /** Tells the user something that wants a confirmation. */

@@ -85,6 +85,8 @@ export function usePage() {
     navigateBack: (delta?: number) => navigation.navigateBack(delta, page),
     /** Asks the person. A page that he has left asks nothing, and takes it for a no. */
     confirmDialog: async (options: dialogs.DialogOptions) => isOnTop() && dialogs.confirmDialog(options),
+    /** Lets him choose; a page that he has left gets no choice. */
+    chooseDialog: async (options: dialogs.Choice) => (isOnTop() ? dialogs.chooseDialog(options) : undefined),
     /** Tells the person something that wants a confirmation. */
     alertDialog: async (content: string, title?: string) => isOnTop() && dialogs.alertDialog(content, title),
     /** What of the page got lost, and the part that stands in for it. */

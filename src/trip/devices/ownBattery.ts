@@ -28,15 +28,14 @@ export async function goesOnSwapping(page: Page, own: Battery) {
   return false
 }
 
-/** Leads to the page that links a vehicle to the battery. */
-export async function askForVehicle({ path, confirmDialog, navigateTo }: Page) {
-  const isBrand = await confirmDialog({
+/** Leads to the page that links a vehicle to the battery, once he has said which kind it is. */
+export async function askForVehicle({ path, chooseDialog, navigateTo }: Page) {
+  const kind = await chooseDialog({
     title: '温馨提示',
-    confirmText: '朔贝车辆',
-    cancelText: '社会车辆',
+    choices: ['社会车辆', '朔贝车辆'],
     content: '您租赁的电池没有关联车辆，请添加关联车辆，否则会导致电池部分功能无法使用',
   })
-  await navigateTo(rentalAt(path).pages.linkVehicle, { id: isBrand ? 2 : 1 })
+  if (kind !== undefined) await navigateTo(rentalAt(path).pages.linkVehicle, { id: kind + 1 })
 }
 
 /** Scans what the rider wants in place of his battery: another one, which is offered to him, or a cabinet, which opens. */
