@@ -131,7 +131,11 @@ test('a shared course and a shared article open in a browser without an account'
   await expect(top(visitor).getByText('五分钟内可达')).toBeVisible()
   await expect(top(visitor).getByRole('button', { name: '分享' })).toHaveCount(0)
 
+  const refusal = { json: { ErrorCode: 500, Data: null, Msg: '访问太频繁' } }
+  await visitor.route('**/Community/GetCourseDetails', route => route.fulfill(refusal), { times: 1 })
   await visitor.goto(article.replace('news/news?id=n2', 'studydetailes/studydetailes?id=c1'))
+  await expect(top(visitor).getByText('访问太频繁')).toBeVisible()
+  await tap(visitor, '重新加载')
   await expect(top(visitor).getByRole('heading', { name: '三分钟学会手机拍出大片' })).toBeVisible()
   for (const name of ['喜欢', '分享', '返回']) {
     await tap(visitor, name)

@@ -1,7 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test, type Page } from '@playwright/test'
 import { agree, expectPage, go, holdCalls, logIn, loseAnswer, newPhone, open, signIn, tap, top } from './person'
-import { act } from './rider'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'
 const PUBLISHING = 'communityPage/mine/store/myStore/uploadingVideo'
@@ -74,7 +73,11 @@ test('a store owner publishes a video with his goods and a set meal, once, and d
   await expect(tile).toHaveCount(1)
   await expect(tile).toContainText('视频审核中')
 
-  await act(page, words, '通过')
+  // it has passed for him alone: others watch the same feed on their journeys
+  await page.route('**/Video/GetPersonalVideoList', async route => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace('"AuditStatus":0', '"AuditStatus":1') })
+  })
   await tile.click()
   await expect(top(page).getByRole('button', { name: '手冲咖啡双杯' })).toBeVisible()
   await tap(page, '商品')

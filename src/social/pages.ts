@@ -24,7 +24,7 @@ export const pages: PageRow[] = [
     lightText: true,
     screen: () => import('./video/PlayerPage.vue'),
   },
-  { path: 'communityPage/news/news', ownBar: true, screen: () => import('./news/NewsPage.vue') },
+  { path: 'communityPage/news/news', title: '新闻', ownBar: true, screen: () => import('./news/NewsPage.vue') },
   {
     path: 'communityPage/studydetailes/studydetailes',
     ownBar: true,

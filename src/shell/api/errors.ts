@@ -23,3 +23,17 @@ export class Lost extends Handled {
   }
 }
 export const isLost = (error: unknown): error is Lost => error instanceof Lost
+
+/**
+ * The server has said no, and why. That is told as a loss is: in the page when the page was loading, else in a short
+ * notice. Pages catch it only where they have something better to do.
+ */
+export class Refused extends Lost {
+  constructor(message: string, page?: string) {
+    super(message, page, true)
+  }
+}
+/** `call(...).catch(orNothing)`: what is refused isn't there, and nobody has to hear of it. */
+export function orNothing(error: unknown): undefined {
+  if (!(error instanceof Refused)) throw error
+}

@@ -1,9 +1,12 @@
 import { chooseDialog, during } from '../page/dialogs'
 import { Handled, isLost, Lost } from './errors'
 import { topPage } from '../page/navigation'
-import { $request, type ApiResult, type RequestOptions } from './request'
-import { $http, refusal, riderId } from './tripRequest'
+import { granted } from './call'
+import { $request, type RequestOptions } from './request'
+import { $http, riderId } from './tripRequest'
 import { unsettled } from './unsettled'
+
+export { granted }
 
 // For what must not happen twice, such as an order or a withdrawal, when its answer gets lost:
 // 1. At once the app looks for what has come of it, as long as the server may still be busy. That is the answer.
@@ -21,7 +24,10 @@ const MOMENT = 1500
 const PATIENCE = 2000
 const pause = (ms: number) => new Promise<undefined>(resolve => setTimeout(resolve, ms))
 
-/** What a look at the server finds: the data that the answer would have brought, or true where nobody needs them. */
+/**
+ * What a look at the server finds: the data that the answer would have brought, or true where nobody needs them. A
+ * refusal doesn't say that there is nothing.
+ */
 type Found<Data> = Promise<Data | boolean | null | undefined>
 
 /** Looks for the record that a command adds. `isNew` tells by a record's id whether it has come since the first try. */
@@ -33,12 +39,6 @@ export type Added<Data> = (isNew: (id: string | number) => boolean) => Found<Dat
  */
 export type Trace<Data> =
   { changed: () => Found<Data> } | { added: Added<Data>; name?(found: Data): string | Promise<string> }
-
-/** What the answer to such a look holds. A refusal doesn't say that there is nothing. */
-export function granted<Data>({ ErrorCode, Data, Msg }: ApiResult<Data>): Data {
-  if (ErrorCode !== 200) throw refusal(Msg)
-  return Data
-}
 
 /** The records that were there before a command, or nothing where their list can't be had in time. */
 async function recordsFor(trace: Trace<unknown>) {
@@ -135,6 +135,13 @@ export const once = <Data = any>({ intent, isHarmless, ...request }: Command, tr
   carryOut([request.url, intent ?? request.data], trace, () => $request<Data>({ method: 'POST', ...request }), {
     isHarmless,
   })
+
+/** The same as a `call`. */
+export const callOnce = async (
+  url: string,
+  data: object,
+  options: Trace<unknown> & Pick<Command, 'intent' | 'isHarmless' | 'showLoading'>,
+) => granted(await once<unknown>({ url, data, ...options }, options))
 
 /** The same for the rental side. `prepare` runs once it is sure that the command has to be sent. */
 export const tripOnce = <Data = any>(

@@ -1,6 +1,6 @@
 import { computed, hasInjectionContext, inject, reactive, shallowRef } from 'vue'
 import { listOf } from './answer'
-import { isLost } from './errors'
+import { isLost, Refused } from './errors'
 import { pageKey } from '../page/pageKey'
 import type { ApiResult } from './request'
 
@@ -20,17 +20,15 @@ interface Options<Row> {
   size?: number
   /** What tells two rows apart; a row that comes again replaces the earlier one. */
   id?: (row: Row) => unknown
-  /** Makes a row whole that the server may have left incomplete. */
-  read?: (row: Row) => Row
 }
 
 /**
  * A list that grows as the user scrolls. One request runs at a time, an answer that belongs to an earlier
  * reload is dropped, and a page counts as read only when its rows arrived.
  */
-export function usePagedList<Row>(
-  ask: (page: Page) => Promise<ListAnswer<Row>>,
-  { size = 10, id, read = row => row }: Options<Row> = {},
+export function useList<Row>(
+  ask: (page: Page) => Promise<{ List: Row[]; TotalCount: number }>,
+  { size = 10, id }: Options<Row> = {},
 ) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const rows = shallowRef<Row[]>([])
@@ -43,12 +41,10 @@ export function usePagedList<Row>(
     state.loading = true
     state.failed = false
     try {
-      const { ErrorCode, Data } = await ask({ pageIndex, pageSize: size })
+      const { List, TotalCount } = await ask({ pageIndex, pageSize: size })
       if (own !== run) return
-      if (ErrorCode !== 200) return void (state.failed = true)
-      const fresh = listOf<Row>(Data?.List).map(read)
-      rows.value = pageIndex === 1 ? fresh : merge(rows.value, fresh)
-      state.total = fresh.length ? Number(Data?.TotalCount) || 0 : rows.value.length
+      rows.value = pageIndex === 1 ? List : merge(rows.value, List)
+      state.total = List.length ? TotalCount : rows.value.length
       state.answered = true
       pages = pageIndex
     } catch (error) {
@@ -63,7 +59,7 @@ export function usePagedList<Row>(
   /** Rows without an id are never taken for one another. */
   function merge(old: Row[], fresh: Row[]) {
     const byId = new Map<unknown, Row>()
-    for (const row of [...old, ...fresh]) byId.set(id?.(row) ?? Symbol(), row)
+    for (const row of [...old, ...fresh]) byId.set(id?.(row) || Symbol(), row)
     return [...byId.values()]
   }
 
@@ -109,4 +105,15 @@ export function usePagedList<Row>(
   })
 }
 
-export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
+export type PagedList<Row> = ReturnType<typeof useList<Row>>
+
+/** The same for answers of `$request`. `read` makes a row whole that the server may have left incomplete. */
+export const usePagedList = <Row>(
+  ask: (page: Page) => Promise<ListAnswer<Row>>,
+  { read = row => row, ...options }: Options<Row> & { read?: (row: Row) => Row } = {},
+) =>
+  useList<Row>(async page => {
+    const { ErrorCode, Data, Msg } = await ask(page)
+    if (ErrorCode !== 200) throw new Refused(Msg)
+    return { List: listOf<Row>(Data?.List).map(read), TotalCount: Number(Data?.TotalCount) || 0 }
+  }, options)

@@ -1,8 +1,8 @@
 import { http, withQuery } from '@/platform/http'
 import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
-import { alertDialog, currentDialog, during } from '../page/dialogs'
-import { Handled, Lost } from './errors'
+import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
+import { Handled, Lost, Refused } from './errors'
 import { maintenance, startMaintenance } from '../launch/maintenance'
 import { navigateTo, topPage } from '../page/navigation'
 import { endLogin } from '../session/session'
@@ -90,10 +90,12 @@ function tell(text: string) {
 }
 
 let telling = false
-/** Tells the person that what he asked for got no answer; whoever has gone on since isn't told any more. */
-export async function tellOfLoss({ message, page, isAnswered }: Lost) {
+/** Tells the person what came of his wish if not what he wanted; whoever has gone on since isn't told any more. */
+export async function tellOfLoss(error: Lost) {
+  const { message, page, isAnswered } = error
   const isThere = () => page === topPage.value?.key
   if (telling || !isThere()) return
+  if (error instanceof Refused) return notice(message)
   telling = true
   const isOffline = !isAnswered && (await networkType()) === 'none'
   telling = false

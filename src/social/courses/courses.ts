@@ -1,31 +1,21 @@
-import { complete } from '@/shell/api/answer'
+import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 import { hasEmoji } from '@/shell/text/checks'
 
+const row = { Id: id, CourseUrl: text, CourseName: text, CreationTimeFormat: text, PlayNum: number }
 /** A course in a list. */
-export interface CourseRow {
-  Id: string
-  CourseUrl: string
-  CourseName: string
-  CreationTimeFormat: string
-  PlayNum: number
-}
-export const readRow = (row: CourseRow) => complete(row, { numbers: ['PlayNum'], texts: ['CreationTimeFormat'] })
+export const CourseRow = record(row)
+export type CourseRow = Read<typeof CourseRow>
 
-export interface Episode {
-  /** Its video. */
-  CourseUrl: string
+/** A course on its own page. */
+export const Course = record({
+  ...row,
+  IsLike: flag,
   /** What it is about. */
-  LecturerTitle: string
-}
-
-/** A course on its own page. Date and views may be missing there. */
-export interface Course extends Partial<CourseRow> {
-  IsLike: boolean
-  /** What it is about. */
-  LecturerTitle: string
-  childrenData: Episode[]
-}
-export const readCourse = (course: Course) => complete(course, { lists: ['childrenData'], texts: ['LecturerTitle'] })
+  LecturerTitle: text,
+  /** Its videos, and what they are about. */
+  childrenData: list(record({ CourseUrl: text, LecturerTitle: text })),
+})
+export type Course = Read<typeof Course>
 
 /** Names of courses may hold a maker's mark, which else counts as an emoji. */
 export const isKeyword = (text: string) => !hasEmoji(text.replace(/[©®]/g, ''))

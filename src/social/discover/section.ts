@@ -1,12 +1,11 @@
 import { watch } from 'vue'
 import type { PagedList } from '@/shell/api/pagedList'
+import { id, record, text, type Read } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
 
 /** A class, by the id under which the server keeps it. */
-export interface DicEntry {
-  DicId: string
-  DicContent: string
-}
+export const DicEntry = record({ DicId: id, DicContent: text })
+export type DicEntry = Read<typeof DicEntry>
 
 /**
  * One of the sections of the discover tab. All of them stay as they are while another one is open; this one starts

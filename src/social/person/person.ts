@@ -1,79 +1,61 @@
-import { complete } from '@/shell/api/answer'
+import { call } from '@/shell/api/call'
 import type { Page as ListPage } from '@/shell/api/pagedList'
-import { $request } from '@/shell/api/request'
+import { flag, id, list, number, paged, record, text, type Read } from '@/shell/api/record'
 import { isFeedOutdated } from '../video/shortVideo'
 
 /** Somebody as his own page shows him. */
-export interface PersonalPage {
-  UserId: string | number
+export const PersonalPage = record({
+  UserId: id,
   /** His id in the chat. */
-  UserSig: string
-  UserName: string
-  UserPicture: string
+  UserSig: text,
+  UserName: text,
+  UserPicture: text,
   /** '0' a man, '1' a woman, anything else where nobody knows. */
-  UserSex: string
-  ShuoBeiNum: string
-  PartnerLevel: string
-  PersonalProfile: string
-  TagList: { TagContent: string }[]
+  UserSex: text,
+  ShuoBeiNum: text,
+  PartnerLevel: text,
+  PersonalProfile: text,
+  TagList: list(record({ TagContent: text })),
   /** 0 can be asked to be a friend, 1 is one, `OWN` is the person himself. */
-  FriendState: number
+  FriendState: number,
   /** Whether the person follows him: 0 no, 1 yes, 2 and is followed by him. */
-  FocusState: number
-  FocusNum: number
-  FansNum: number
-  DynamicNum: number
-  VideoNum: number
-  /** Null when he has no shop. */
-  ShopId?: string | number | null
-  ShopName: string
-  ShopPortraitImageUrl: string
-}
+  FocusState: number,
+  FocusNum: number,
+  FansNum: number,
+  DynamicNum: number,
+  VideoNum: number,
+  /** Empty when he has no shop. */
+  ShopId: id,
+  ShopName: text,
+  ShopPortraitImageUrl: text,
+})
+export type PersonalPage = Read<typeof PersonalPage>
 export const OWN = 2
 
-export const readPersonalPage = (person: PersonalPage) =>
-  complete(person, {
-    numbers: ['FriendState', 'FocusState', 'FocusNum', 'FansNum', 'DynamicNum', 'VideoNum'],
-    texts: [
-      'UserSig',
-      'UserName',
-      'UserPicture',
-      'UserSex',
-      'ShuoBeiNum',
-      'PartnerLevel',
-      'PersonalProfile',
-      'ShopName',
-    ],
-    lists: ['TagList'],
-  })
-
 /** Somebody in a list of those who follow, or are followed. */
-export interface Follower {
-  UserId: string | number
-  UserName: string
-  UserPicture: string
+export const Follower = record({
+  UserId: id,
+  UserName: text,
+  UserPicture: text,
   /** Each of the two follows the other. */
-  EachState: boolean
-}
+  EachState: flag,
+})
+export type Follower = Read<typeof Follower>
 
-const ask = <Data>(action: string, data: object, showLoading = true) =>
-  $request<Data | null>({ url: `Video/${action}`, method: 'POST', data, showLoading })
+const ask = (action: string, data: object, showLoading = true) => call(`Video/${action}`, data, { showLoading })
 
-export const askForPerson = (userId: PersonalPage['UserId']) => ask<PersonalPage>('GetPersonalPage', { userId }, false)
+export const askForPerson = (userId: PersonalPage['UserId']) =>
+  ask('GetPersonalPage', { userId }, false).then(PersonalPage)
 
 /** Whom somebody follows, or his fans. Without `userId` they are the person's. */
 export const askForFollowers = (isFans: boolean, page: ListPage, userId?: string) =>
-  ask<{ List: Follower[]; TotalCount: number }>(isFans ? 'GetFansList' : 'GetFocusList', { ...page, userId })
+  ask(isFans ? 'GetFansList' : 'GetFocusList', { ...page, userId }).then(paged(Follower))
 
-/** Follows somebody, or doesn't any more. False when the server doesn't take it. */
+/** Follows somebody, or doesn't any more. */
 export async function setFollowing(userId: PersonalPage['UserId'], follows: boolean, showLoading?: boolean) {
-  const { ErrorCode } = follows
-    ? await ask('AddFocus', { focusUserId: userId }, showLoading)
-    : await ask('DelFocus', { userId }, showLoading)
-  if (ErrorCode === 200) isFeedOutdated.value = true
-  return ErrorCode === 200
+  await (follows ? ask('AddFocus', { focusUserId: userId }, showLoading) : ask('DelFocus', { userId }, showLoading))
+  isFeedOutdated.value = true
 }
 
-/** Somebody no longer follows the person. False when the server doesn't take it. */
-export const removeFan = ({ UserId: userId }: Follower) =>
-  ask('DelFans', { userId }).then(({ ErrorCode }) => ErrorCode === 200)
+/** Somebody no longer follows the person. */
+export const removeFan = ({ UserId: userId }: Follower) => ask('DelFans', { userId })

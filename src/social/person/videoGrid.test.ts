@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest'
-import { noteOn, places, type Kind, type TileVideo } from './videoGrid'
+import { ShortVideo } from '../video/shortVideo'
+import { noteOn, places, type Kind } from './videoGrid'
 
 vi.mock('@/shell/api/once', () => ({}))
-vi.mock('@/shell/api/request', () => ({}))
+vi.mock('@/shell/api/call', () => ({}))
 
-const whole = (video: object) => ({ PraiseNumber: 7, ShopState: 0, ...video }) as TileVideo
+const whole = (video: object) => ShortVideo({ PraiseNumber: 7, ...video })!
 const down = { AuditStatus: 4, AuditRemark: '配乐', ShopState: '1', Instructions: '配乐未获授权' }
 
 test.each<[string, object, keyof typeof places, Kind, string | undefined]>([

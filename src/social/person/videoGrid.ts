@@ -1,11 +1,5 @@
-import { usePagedList } from '@/shell/api/pagedList'
-import { askForVideos, readVideo, Review, type ShortVideo } from '../video/shortVideo'
-
-/** A video in a grid. There servers also say whether it was taken down, and why. */
-export interface TileVideo extends ShortVideo {
-  ShopState?: number
-  Instructions?: string
-}
+import { useList } from '@/shell/api/pagedList'
+import { askForVideos, Review, type ShortVideo } from '../video/shortVideo'
 
 /** Which of somebody's videos a grid shows, as the player knows them: his own, or those that he likes. */
 export type Kind = 1 | 2
@@ -13,9 +7,8 @@ export const FILMED = 1
 
 /** Videos for a `VideoGrid`. Without `userId` they are the person's. */
 export const useVideos = (kind: Kind, userId?: () => ShortVideo['UserId']) =>
-  usePagedList<TileVideo>(page => askForVideos(page, { isLike: kind !== FILMED, videoId: '', userId: userId?.() }), {
+  useList(page => askForVideos(page, { isLike: kind !== FILMED, videoId: '', userId: userId?.() }), {
     id: ({ VideoId }) => VideoId,
-    read: readVideo,
   })
 
 /** Where a grid stands decides what its videos tell. */
@@ -43,10 +36,10 @@ interface Note {
 const because = (reason?: string) => `原因：${reason || '未备注~'}`
 
 /** What is written on a video in a grid: how many like it, or what has become of it. */
-export function noteOn(video: TileVideo, kind: Kind, place: Place): Note | undefined {
+export function noteOn(video: ShortVideo, kind: Kind, place: Place): Note | undefined {
   const { AuditStatus, AuditRemark, ShopState, Instructions, PraiseNumber } = video
   const isFilmed = kind === FILMED
-  if (place.tellsRemoval && Number(ShopState) === 1) return { text: '视频已下架', reason: because(Instructions) }
+  if (place.tellsRemoval && ShopState === 1) return { text: '视频已下架', reason: because(Instructions) }
   if (AuditStatus === Review.PASSED && (isFilmed || place.countsLikes))
     return { text: String(PraiseNumber), isLikes: true }
   if (AuditStatus === Review.WAITING && isFilmed) return { text: '视频审核中...' }

@@ -1,16 +1,11 @@
 import { expect, test, vi } from 'vitest'
-import { commentFold, liked, likersShown, placeOf, readPost, shareContent, type Post } from './post'
+import { commentFold, liked, likersShown, placeOf, Post, shareContent } from './post'
 
 vi.mock('@/platform/runtime', () => ({ origin: 'https://app.example' }))
 
-const post = (fields: Partial<Post>) => readPost({ UserName: '林晓晓', ...fields } as Post)
+const post = (fields: Partial<Post>) => Post({ UserName: '林晓晓', ...fields })!
 const people = (count: number) =>
   Array.from({ length: count }, (_, UserId) => ({ UserId, UserName: '', UserPicture: '' }))
-
-test('a server may leave out all that a post has', () => {
-  const bare = readPost({ Id: 1, DynamicText: null, UserLikeList: null, LikenumInt: '3' } as unknown as Post)
-  expect(bare).toMatchObject({ DynamicText: '', UserLikeList: [], DynamicResourceUrls: [], LikenumInt: 3 })
-})
 
 test.each([
   ['广东省深圳市盐梅路9号zxx深圳市·大梅沙', { address: '广东省深圳市盐梅路9号', label: '深圳市·大梅沙' }],

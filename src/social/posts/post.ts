@@ -1,47 +1,48 @@
-import { reactive } from 'vue'
-import { complete } from '@/shell/api/answer'
+import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 import { $dnsurl, pictureUrl } from '@/shell/settings'
 import { posterOf } from '../playedVideo'
 
+const neighbour = { UserId: id, UserName: text, UserPicture: text }
 /** Somebody as posts name him. */
-export interface Neighbour {
-  UserId: string | number
-  UserName: string
-  UserPicture: string
-}
+const Neighbour = record(neighbour)
+export type Neighbour = Read<typeof Neighbour>
 
 /** What somebody has told the people around him. */
-export interface Post extends Neighbour {
-  Id: string | number
+export const Post = record({
+  ...neighbour,
+  Id: id,
   /** YYYY-MM-DD hh:mm:ss */
-  CreationTime: string
-  DynamicText: string
+  CreationTime: text,
+  DynamicText: text,
   /** 1 for a video, else pictures or nothing. */
-  ResourceType: number
-  DynamicResourceUrls: string[]
+  ResourceType: number,
+  DynamicResourceUrls: list(text),
   /** The pictures again, small. */
-  PreviewDynamicResourceUrls: string[]
-  VideoWide: number
-  VideoHeight: number
+  PreviewDynamicResourceUrls: list(text),
+  VideoWide: number,
+  VideoHeight: number,
   /** See `placeOf`. */
-  DynamicAddres: string
-  Longitude: number
-  Latitude: number
-  IsLike: boolean
-  LikenumInt: number
-  UserLikeList: Neighbour[]
-  TranspondNum: number
-  IsMy: boolean
-}
+  DynamicAddres: text,
+  Longitude: number,
+  Latitude: number,
+  IsLike: flag,
+  LikenumInt: number,
+  UserLikeList: list(Neighbour),
+  TranspondNum: number,
+  IsMy: flag,
+})
+export type Post = Read<typeof Post>
 
-export interface PostComment extends Neighbour {
-  Id: string | number
-  Content: string
+export const PostComment = record({
+  ...neighbour,
+  Id: id,
+  Content: text,
   /** Whom it answers, '' when it is to the author. */
-  ReplyUserName: string
-  CreationTimeFormat: string
-  IsMy: boolean
-}
+  ReplyUserName: text,
+  CreationTimeFormat: text,
+  IsMy: flag,
+})
+export type PostComment = Read<typeof PostComment>
 
 /** What a comment is written under. */
 export interface Writing {
@@ -52,18 +53,6 @@ export interface Writing {
   /** Runs once the comment is there. */
   sent: () => unknown
 }
-
-/** Rows of a list change as people like them. */
-export const readPost = (post: Post): Post =>
-  reactive(
-    complete(post, {
-      numbers: ['ResourceType', 'VideoWide', 'VideoHeight', 'Longitude', 'Latitude', 'LikenumInt', 'TranspondNum'],
-      lists: ['DynamicResourceUrls', 'PreviewDynamicResourceUrls', 'UserLikeList'],
-      texts: ['UserName', 'CreationTime', 'DynamicText', 'DynamicAddres'],
-    }),
-  )
-export const readComment = (comment: PostComment) =>
-  complete(comment, { texts: ['UserName', 'Content', 'ReplyUserName', 'CreationTimeFormat'] })
 
 export const videoOf = ({ ResourceType, DynamicResourceUrls }: Post) =>
   ResourceType === 1 ? pictureUrl(DynamicResourceUrls[0]) : undefined

@@ -1,55 +1,49 @@
 import type { Point } from '@/platform/location'
 import { storage } from '@/platform/storage'
-import { listOf } from '@/shell/api/answer'
-import { granted, once } from '@/shell/api/once'
-import { usePagedList, type Page as ListPage } from '@/shell/api/pagedList'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { callOnce } from '@/shell/api/once'
+import { useList, type Page as ListPage } from '@/shell/api/pagedList'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { chatIdentity } from '@/shell/session/identity'
 import { askForRows } from '../rows'
-import { liked, readComment, readPost, type Post, type PostComment } from './post'
-
-const ask = <Data>(url: string, data: object, showLoading = false) =>
-  $request<Data | null>({ url, method: 'POST', data, showLoading })
+import { liked, Post, PostComment } from './post'
 
 /** Where the person is, and whose posts he wants if not everybody's. */
 interface Search extends Point {
   userId?: unknown
 }
 const askForPosts = (page: ListPage, search: Search) =>
-  askForRows<Post>(`Community/GetCommunityDynamic${'userId' in search ? 'ByUserId' : ''}PageList`, page, search)
+  askForRows(Post, `GetCommunityDynamic${'userId' in search ? 'ByUserId' : ''}PageList`, page, search)
 
 /** A list of posts as `PostList` shows it. */
-export const usePosts = (search: () => Search) =>
-  usePagedList<Post>(page => askForPosts(page, search()), { id: ({ Id }) => Id, read: readPost })
+export const usePosts = (search: () => Search) => useList(page => askForPosts(page, search()), { id: ({ Id }) => Id })
 
 const askForComments = (id: Post['Id'], page: ListPage) =>
-  askForRows<PostComment>('Community/GetCommentByDynamicId', page, { id })
+  askForRows(PostComment, 'GetCommentByDynamicId', page, { id })
 
 /** The comments of a post, the newest first. */
 export const useComments = (id: () => Post['Id'], size: number) =>
-  usePagedList<PostComment>(page => askForComments(id(), page), { size, id: ({ Id }) => Id, read: readComment })
+  useList(page => askForComments(id(), page), { size, id: ({ Id }) => Id })
 
 /** Without a post in its answer there is none any more. */
 export const askForPost = (id: unknown, showLoading = false) =>
-  ask<Post>('Community/GetCommunityDynamicById', { id }, showLoading)
+  call('Community/GetCommunityDynamicById', { id }, { showLoading }).then(Post)
 
 const LIKED_POST = 1
 
 /** Likes a post, or takes that back: the server only turns it round. */
 export async function turnLike(post: Post) {
   const IsLike = !post.IsLike
-  const { ErrorCode } = await once(
+  await callOnce(
+    'Community/LikeThe',
+    { id: post.Id, likeType: LIKED_POST },
     {
-      url: 'Community/LikeThe',
-      data: { id: post.Id, likeType: LIKED_POST },
       intent: [post.Id, IsLike],
       showLoading: false,
+      changed: async () => !!(await askForPost(post.Id))?.IsLike === IsLike,
     },
-    { changed: async () => !!granted(await askForPost(post.Id))?.IsLike === IsLike },
   )
-  if (ErrorCode !== 200) return
   const { user: UserName = '', img: UserPicture = '' } = chatIdentity()
   Object.assign(post, liked(post, IsLike, { UserId: storage.get('userId'), UserName, UserPicture }))
 }
@@ -62,40 +56,32 @@ interface NewComment {
   UserId?: PostComment['UserId']
 }
 
-/** Writes under a post. False when the server doesn't take it. */
-export async function addComment(comment: NewComment, showLoading = false) {
-  const { DynamicId, Content } = comment
-  const { ErrorCode, Msg } = await once(
-    { url: 'Community/AddComment', data: { CommentType: 1, ...comment }, showLoading },
+/** Writes under a post. */
+export const addComment = (comment: NewComment, showLoading = false) =>
+  callOnce(
+    'Community/AddComment',
+    { CommentType: 1, ...comment },
     {
-      added: async isNew => {
-        const latest = granted(await askForComments(DynamicId, { pageIndex: 1, pageSize: 20 }))
-        return listOf<PostComment>(latest?.List)
-          .map(readComment)
-          .some(other => other.IsMy && other.Content.trim() === Content.trim() && isNew(other.Id))
+      showLoading,
+      async added(isNew) {
+        const { List } = await askForComments(comment.DynamicId, { pageIndex: 1, pageSize: 20 })
+        const words = comment.Content.trim()
+        return List.some(({ Id, IsMy, Content }) => IsMy && Content.trim() === words && isNew(Id))
       },
     },
   )
-  if (ErrorCode !== 200) notice(Msg)
-  return ErrorCode === 200
-}
 
 /** Takes the person's own post back, once he is sure. True when it is gone. */
 export async function deletePost({ confirmDialog }: Page, id: Post['Id']) {
   if (!(await confirmDialog({ title: '提示', content: '你确定要删除该动态吗' }))) return false
-  const { ErrorCode, Msg } = await once(
-    { url: 'Community/DeleteMyDynamic', data: { id }, showLoading: false },
-    { changed: async () => !granted(await askForPost(id)) },
-  )
-  if (ErrorCode !== 200) notice(Msg)
-  return ErrorCode === 200
+  const changed = async () => !(await askForPost(id))
+  await callOnce('Community/DeleteMyDynamic', { id }, { showLoading: false, changed })
+  return true
 }
 
-/** False when the server refuses, as it does for one that is gone. */
 export async function deleteComment(id: PostComment['Id']) {
-  const { ErrorCode, Msg } = await ask('Community/DeleteMyComment', { id })
-  notice(ErrorCode === 200 ? '删除成功' : Msg)
-  return ErrorCode === 200
+  await call('Community/DeleteMyComment', { id }, { showLoading: false })
+  notice('删除成功')
 }
 
 /** A post as the server takes it; `dynamicResourceUrl` are the keys of its files. */
@@ -111,27 +97,17 @@ export interface NewPost {
 }
 
 /** Publishes a post whose files are in the store. Each try has new keys for them, but `files` names them as ever. */
-export async function publishPost(post: NewPost, files: string[]) {
+export function publishPost(post: NewPost, files: string[]) {
   const { DynamicText, DynamicAddres, latitude, longitude } = post
   const own = { latitude, longitude, userId: storage.get('userId') }
-  const { ErrorCode, Msg } = await once(
-    {
-      url: 'Community/PublishDynamic',
-      data: post,
-      intent: [DynamicText, DynamicAddres, files],
-      showLoading: false,
+  const isAlike = (other: Post) =>
+    other.DynamicText.trim() === DynamicText.trim() && other.DynamicResourceUrls.length === files.length
+  return callOnce('Community/PublishDynamic', post, {
+    intent: [DynamicText, DynamicAddres, files],
+    showLoading: false,
+    async added(isNew) {
+      const { List } = await askForPosts({ pageIndex: 1, pageSize: 10 }, own)
+      return List.some(other => isAlike(other) && isNew(other.Id))
     },
-    {
-      added: async isNew => {
-        const latest = granted(await askForPosts({ pageIndex: 1, pageSize: 10 }, own))
-        const isAlike = (other: Post) =>
-          other.DynamicText.trim() === DynamicText.trim() && other.DynamicResourceUrls.length === files.length
-        return listOf<Post>(latest?.List)
-          .map(readPost)
-          .some(other => isAlike(other) && isNew(other.Id))
-      },
-    },
-  )
-  if (ErrorCode !== 200) notice(Msg)
-  return ErrorCode === 200
+  })
 }

@@ -1,27 +1,26 @@
 import { watch } from 'vue'
 import { storage } from '@/platform/storage'
-import { listOf } from '@/shell/api/answer'
-import { usePagedList } from '@/shell/api/pagedList'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { useList } from '@/shell/api/pagedList'
+import { list, paged } from '@/shell/api/record'
 import { pageStack } from '@/shell/page/navigation'
 import { usePage, type Page } from '@/shell/page/page'
-import type { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
+import { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
 import { videoDraft } from '../video/publish'
-import { readGoods, type ShownGoods } from '../video/shortVideo'
+import { ShownGoods } from '../video/shortVideo'
 
 // ---- what can be linked to a video ----
 
 /** What a shop sells: goods of a mall shop, set meals of one nearby. */
 export const useOffers = (search: () => { shopId?: string; productName?: string }) =>
-  usePagedList<ShownGoods>(
+  useList(
     ({ pageIndex: productPageIndex, pageSize: productPageSize }) =>
-      $request({
-        url: 'Product/QueryShopProductList',
-        method: 'POST',
-        data: { ...search(), productPageIndex, productPageSize },
-        showLoading: false,
-      }),
-    { id: ({ ProductId }) => ProductId, read: readGoods },
+      call(
+        'Product/QueryShopProductList',
+        { ...search(), productPageIndex, productPageSize },
+        { showLoading: false },
+      ).then(paged(ShownGoods)),
+    { id: ({ ProductId }) => ProductId },
   )
 
 interface ShopSearch {
@@ -34,21 +33,15 @@ interface ShopSearch {
   distanceRange?: number
 }
 export const useShops = (search: () => ShopSearch) =>
-  usePagedList<NearbyShopRow>(
-    page =>
-      $request({
-        url: 'SelectShop/GetShopList',
-        method: 'POST',
-        data: { ...search(), ...page },
-        showLoading: false,
-      }),
+  useList(
+    page => call('SelectShop/GetShopList', { ...search(), ...page }, { showLoading: false }).then(paged(NearbyShopRow)),
     { id: ({ ShopId }) => ShopId },
   )
 
 // ---- how a choice comes back ----
 
 /** The goods that the video is to show, in their order. */
-export const linkedGoods = () => listOf<ShownGoods>(storage.get('storage_Data'))
+export const linkedGoods = () => list(ShownGoods)(storage.get('storage_Data'))
 export const linkGoods = (goods: ShownGoods[]) => storage.set('storage_Data', goods)
 
 const PUBLISHING = 'communityPage/mine/store/myStore/uploadingVideo'

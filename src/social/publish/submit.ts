@@ -1,13 +1,12 @@
 import { compressVideo } from '@/platform/media'
-import { listOf } from '@/shell/api/answer'
-import { granted, once } from '@/shell/api/once'
+import { callOnce } from '@/shell/api/once'
 import { objectKeys, uploadSigned } from '@/shell/api/upload'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { $imgurl } from '@/shell/settings'
 import { FOLDER } from '../posts/draft'
 import type { VideoDraft } from '../video/publish'
-import { askForVideos, type ShortVideo } from '../video/shortVideo'
+import { askForVideos } from '../video/shortVideo'
 
 /** What is larger, as `sizeOf` counts, is made smaller before it goes to the store. */
 const LARGE = 35
@@ -45,24 +44,14 @@ export interface NewVideo {
 }
 
 /** Publishes a video that is in the store. With each try its address may be another; its size tells the picked file. */
-export async function publishVideo(video: NewVideo, { blob }: VideoDraft['file']) {
+export function publishVideo(video: NewVideo, { blob }: VideoDraft['file']) {
   const { VideoMsg, ProductId, associatedId } = video
-  const { ErrorCode, Msg } = await once(
-    {
-      url: 'Video/UpdateVideo',
-      data: video,
-      intent: [VideoMsg, ProductId, associatedId, blob.size],
-      showLoading: false,
+  return callOnce('Video/UpdateVideo', video, {
+    intent: [VideoMsg, ProductId, associatedId, blob.size],
+    showLoading: false,
+    async added(isNew) {
+      const { List } = await askForVideos({ pageIndex: 1, pageSize: 10 }, { isLike: false })
+      return List.some(other => other.VideoMsg.trim() === VideoMsg.trim() && isNew(other.VideoId))
     },
-    {
-      added: async isNew => {
-        const latest = granted(await askForVideos({ pageIndex: 1, pageSize: 10 }, { isLike: false }))
-        return listOf<ShortVideo>(latest?.List).some(
-          other => (other.VideoMsg ?? '').trim() === VideoMsg.trim() && isNew(other.VideoId),
-        )
-      },
-    },
-  )
-  if (ErrorCode !== 200) notice(Msg)
-  return ErrorCode === 200
+  })
 }

@@ -1,75 +1,60 @@
-import { reactive } from 'vue'
-import { complete, listOf } from '@/shell/api/answer'
-import { granted, once } from '@/shell/api/once'
+import { call } from '@/shell/api/call'
+import { callOnce } from '@/shell/api/once'
 import type { Page as ListPage } from '@/shell/api/pagedList'
-import { $request } from '@/shell/api/request'
+import { flag, id, list, optional, paged, record, text, type Read } from '@/shell/api/record'
 import type { ShortVideo } from './shortVideo'
 
-/** Something said under a video, to everybody or as an answer. */
-export interface VideoReply {
-  CommentId: string | number
+const reply = {
+  CommentId: id,
   /** Missing where a server names nobody. */
-  UserId?: string | number
-  UserName: string
-  UserPicture: string
-  CommentText: string
+  UserId: optional(id),
+  UserName: text,
+  UserPicture: text,
+  CommentText: text,
   /** MM-DD hh:mm:ss, and the same with the year. */
-  Time: string
-  CreationTime: string
+  Time: text,
+  CreationTime: text,
   /** Who said it has filmed the video. */
-  IsAuthor: boolean
+  IsAuthor: flag,
   /** The person himself said it. */
-  Oneself: boolean
+  Oneself: flag,
   /** It can be answered. */
-  IsAuthorOperation: boolean
+  IsAuthorOperation: flag,
   /** The comment under which an answer stands. */
-  Reply?: string | number
+  Reply: optional(id),
   /** Whose answer it answers, or ''. */
-  ReplyUserName: string
+  ReplyUserName: text,
 }
-export interface VideoComment extends VideoReply {
-  ReplyList: VideoReply[]
-}
-
-const readReply = <Row extends VideoReply>(reply: Row) =>
-  complete(reply, { texts: ['UserName', 'CommentText', 'Time', 'CreationTime', 'ReplyUserName'] })
-/** Answers are added to it. */
-export const readComment = (comment: VideoComment): VideoComment =>
-  reactive({ ...readReply(comment), ReplyList: listOf<VideoReply>(comment.ReplyList).map(readReply) })
+/** Something said under a video, to everybody or as an answer. */
+export const VideoReply = record(reply)
+export type VideoReply = Read<typeof VideoReply>
+export const VideoComment = record({ ...reply, ReplyList: list(VideoReply) })
+export type VideoComment = Read<typeof VideoComment>
 
 export const askForComments = (videoId: ShortVideo['VideoId'], page: ListPage) =>
-  $request<{ List: VideoComment[]; TotalCount: number } | null>({
-    url: 'Video/SelectVideoComment',
-    method: 'POST',
-    data: { videoId, ...page },
-    showLoading: false,
-  })
+  call('Video/SelectVideoComment', { videoId, ...page }, { showLoading: false }).then(paged(VideoComment))
 
-/** Says something under a video; `answered` is what it answers. */
+/** Says something under a video; `answered` is what it answers. Brings the id of the comment. */
 export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, answered?: VideoReply) =>
-  once<Pick<VideoReply, 'CommentId'>>(
+  callOnce(
+    'Video/CommentVideo',
     {
-      url: 'Video/CommentVideo',
-      data: {
-        commentText,
-        videoId,
-        commentId: answered ? (answered.Reply ?? answered.CommentId) : '',
-        replyUserId: answered ? answered.Reply && answered.UserId : '',
-      },
-      showLoading: false,
+      commentText,
+      videoId,
+      commentId: answered ? (answered.Reply ?? answered.CommentId) : '',
+      replyUserId: answered ? answered.Reply && answered.UserId : '',
     },
     {
+      showLoading: false,
       async added(isNew) {
-        const { List } = granted(await askForComments(videoId, { pageIndex: 1, pageSize: 100 })) ?? {}
-        const all = listOf<VideoComment>(List).flatMap(comment => [comment, ...listOf<VideoReply>(comment.ReplyList)])
-        return all.find(
+        const { List } = await askForComments(videoId, { pageIndex: 1, pageSize: 100 })
+        return List.flatMap(comment => [comment, ...comment.ReplyList]).find(
           ({ Oneself, CommentText, CommentId }) =>
-            Oneself && CommentText?.trim() === commentText.trim() && isNew(CommentId),
+            Oneself && CommentText.trim() === commentText.trim() && isNew(CommentId),
         )
       },
     },
-  )
+  ).then(sent => VideoReply(sent)?.CommentId)
 
 /** Takes back what he has said himself. */
-export const deleteComment = ({ CommentId: commentId }: VideoReply) =>
-  $request({ url: 'Video/DelComment', method: 'POST', data: { commentId } })
+export const deleteComment = ({ CommentId: commentId }: VideoReply) => call('Video/DelComment', { commentId })

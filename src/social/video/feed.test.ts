@@ -1,10 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { Lost } from '@/shell/api/errors'
 import { useFeed } from './feed'
 
 vi.mock('@/platform/storage', () => ({ storage: { get: () => '' } }))
-vi.mock('@/shell/api/once', () => ({}))
-vi.mock('@/shell/api/request', () => ({}))
 
 /** A feed of `count` videos, and the person before it. */
 function feed(count = 12, waitsOnReturn = false) {
@@ -15,12 +14,12 @@ function feed(count = 12, waitsOnReturn = false) {
   const own = useFeed({
     async ask({ pageIndex, pageSize }, isFollowed) {
       asked.push(`${isFollowed ? 'followed' : 'chosen'} ${pageIndex}`)
-      if (server.isDown) return { ErrorCode: 500, Data: null, Msg: '' }
+      if (server.isDown) throw new Lost('')
       const all = Array.from({ length: isFollowed ? server.followed : count }, (_, id) => id + 1)
       const List = all
         .slice((pageIndex - 1) * pageSize, pageIndex * pageSize)
         .map(VideoId => ({ VideoId, IsRecommend: isFollowed ? 0 : 1 }) as any)
-      return { ErrorCode: 200, Data: { List, TotalCount: all.length }, Msg: '' }
+      return { List, TotalCount: all.length }
     },
     after(ms, run) {
       const timer = setTimeout(run, ms)

@@ -1,9 +1,8 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { newest } from '@/shell/api/newest'
-import { usePagedList, type Page as ListPage } from '@/shell/api/pagedList'
-import type { ApiResult } from '@/shell/api/request'
+import { useList } from '@/shell/api/pagedList'
 import { useVisible } from '../visible'
-import { readVideo, type ShortVideo } from './shortVideo'
+import type { askForFeed, ShortVideo } from './shortVideo'
 
 /** How long a video takes to come to rest after a swipe. */
 export const SETTLING = 300
@@ -16,7 +15,7 @@ const MANY_MOVES = 15
 
 /** What goes on around the feed. */
 interface Surroundings {
-  ask: (page: ListPage, isFollowed: boolean) => Promise<ApiResult<{ List: ShortVideo[]; TotalCount: number } | null>>
+  ask: typeof askForFeed
   /** The clock. */
   after: (ms: number, run: () => unknown) => () => void
   like: (video: ShortVideo) => unknown
@@ -31,11 +30,7 @@ interface Surroundings {
 export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surroundings) {
   /** The list of those whom he follows, not the one that the server has chosen for him. */
   const isFollowed = ref(false)
-  const list = usePagedList<ShortVideo>(page => ask(page, isFollowed.value), {
-    size: SIZE,
-    id: ({ VideoId }) => VideoId,
-    read: readVideo,
-  })
+  const list = useList(page => ask(page, isFollowed.value), { size: SIZE, id: ({ VideoId }) => VideoId })
   const videos = useVisible(list)
 
   const at = ref(0)

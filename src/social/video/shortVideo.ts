@@ -1,68 +1,55 @@
-import { reactive } from 'vue'
-import { complete } from '@/shell/api/answer'
-import { granted, once } from '@/shell/api/once'
+import { call } from '@/shell/api/call'
+import { callOnce } from '@/shell/api/once'
 import type { Page as ListPage } from '@/shell/api/pagedList'
-import { $request } from '@/shell/api/request'
+import { flag, id, list, number, paged, record, text, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 
 /** A short video, as every list of them has it. */
-export interface ShortVideo {
-  VideoId: string | number
-  VideoUrl: string
-  VideoMsg: string
-  UserId: string | number
-  UserName: string
-  PortraitImageUrl: string
+export const ShortVideo = record({
+  VideoId: id,
+  VideoUrl: text,
+  VideoMsg: text,
+  UserId: id,
+  UserName: text,
+  PortraitImageUrl: text,
   /** The person follows its author, is its author, and likes it. */
-  FocusState: boolean
-  Oneself: boolean
-  GiveLike: boolean
-  PraiseNumber: number
-  CommentNumber: number
+  FocusState: flag,
+  Oneself: flag,
+  GiveLike: flag,
+  PraiseNumber: number,
+  CommentNumber: number,
   /** 1 when it shows goods. */
-  Identity: number
+  Identity: number,
   /** The shop (1) or the set meal (2) that it shows, and its name. */
-  AssociatedId: string | number
-  AssociatedType: number
-  Logo: string
+  AssociatedId: id,
+  AssociatedType: number,
+  Logo: text,
   /** 1 when the server has chosen it for the person. */
-  IsRecommend: number
+  IsRecommend: number,
   /** See `Review`. */
-  AuditStatus: number
-  AuditRemark: string
-}
+  AuditStatus: number,
+  AuditRemark: text,
+  /** 1 when it was taken down, and why. Only lists of somebody's videos say so. */
+  ShopState: number,
+  Instructions: text,
+})
+export type ShortVideo = Read<typeof ShortVideo>
 
 /** How the review of a video went. */
 export const Review = { WAITING: 0, PASSED: 1, REFUSED: 2, TAKEN_DOWN: 4 } as const
 
-/** Flags come as numbers or as booleans. */
-const isSet = (flag: unknown) => Number(flag) === 1
-
-/** Rows of a list change as people like them. */
-export const readVideo = (video: ShortVideo): ShortVideo =>
-  reactive({
-    ...complete(video, {
-      numbers: ['PraiseNumber', 'CommentNumber', 'Identity', 'AssociatedType', 'IsRecommend', 'AuditStatus'],
-      texts: ['VideoUrl', 'VideoMsg', 'UserName', 'Logo', 'AuditRemark'],
-    }),
-    FocusState: isSet(video.FocusState),
-    Oneself: isSet(video.Oneself),
-    GiveLike: isSet(video.GiveLike),
-  })
-
 /** One of the goods that a video shows. Money is in yuan. */
-export interface ShownGoods {
-  ProductId: string
-  ProductName: string
-  ProductDescribe: string
-  ImagePath: string
-  ActiveProductType: number
-  ActivityPrice: number
-  MemberPrice: number
-  Price: number
-}
-export const readGoods = (goods: ShownGoods) =>
-  complete(goods, { numbers: ['ActiveProductType'], texts: ['ProductName', 'ProductDescribe'] })
+export const ShownGoods = record({
+  ProductId: id,
+  ProductName: text,
+  ProductDescribe: text,
+  ImagePath: text,
+  ActiveProductType: number,
+  ActivityPrice: number,
+  MemberPrice: number,
+  Price: number,
+})
+export type ShownGoods = Read<typeof ShownGoods>
 
 // ---- what pages leave for each other ----
 
@@ -73,16 +60,11 @@ export const playedList = personal<1 | 2 | undefined>(() => undefined)
 
 // ---- calls ----
 
-const ask = <Data>(action: string, data: object, showLoading = false) =>
-  $request<Data | null>({ url: `Video/${action}`, method: 'POST', data, showLoading })
+const ask = (action: string, data: object, showLoading = false) => call(`Video/${action}`, data, { showLoading })
 
-interface Rows {
-  List: ShortVideo[]
-  TotalCount: number
-}
 /** The feed: videos of whom the person follows, or those chosen for him. */
 export const askForFeed = (page: ListPage, IsFocus: boolean) =>
-  ask<Rows>('GetVideoList', { IsFocus, videoId: '', ...page })
+  ask('GetVideoList', { IsFocus, videoId: '', ...page }).then(paged(ShortVideo))
 
 interface Wanted {
   /** Those that he likes, not his own. A text where nobody knows. */
@@ -93,43 +75,38 @@ interface Wanted {
   userId?: string | number
 }
 export const askForVideos = (page: ListPage, wanted: Wanted) =>
-  ask<Rows>('GetPersonalVideoList', { ...wanted, ...page })
+  ask('GetPersonalVideoList', { ...wanted, ...page }).then(paged(ShortVideo))
 
 /** Tells which videos he has watched. False when the server hasn't kept it. */
 export const reportWatched = (videoId: ShortVideo['VideoId'][]) =>
   ask('AddVideoWatchRecord', { videoId }).then(
-    ({ ErrorCode }) => ErrorCode === 200,
+    () => true,
     () => false,
   )
 
-/** Likes a video, or takes that back. False when the server doesn't take it. */
+/** Likes a video, or takes that back. */
 export async function turnLike(video: ShortVideo) {
   const GiveLike = !video.GiveLike
-  const { ErrorCode } = await ask(GiveLike ? 'LikeVideo' : 'DelLikeVideo', { videoId: video.VideoId })
-  if (ErrorCode !== 200) return false
+  await ask(GiveLike ? 'LikeVideo' : 'DelLikeVideo', { videoId: video.VideoId })
   video.GiveLike = GiveLike
   video.PraiseNumber += GiveLike ? 1 : -1
-  return true
 }
 
-/** Follows the author of a video. False when the server doesn't take it. */
+/** Follows the author of a video. */
 export async function follow(video: ShortVideo) {
-  const { ErrorCode } = await ask('AddFocus', { focusUserId: video.UserId })
-  if (ErrorCode !== 200) return false
+  await ask('AddFocus', { focusUserId: video.UserId })
   video.FocusState = true
-  return true
 }
 
 export const deleteVideo = ({ VideoId: videoId }: ShortVideo) =>
-  once(
-    { url: 'Video/DelVideo', data: { videoId } },
-    {
-      changed: async () =>
-        !granted(await askForVideos({ pageIndex: 1, pageSize: 1 }, { isLike: '', videoId }))?.List?.length,
-    },
+  callOnce(
+    'Video/DelVideo',
+    { videoId },
+    { changed: async () => !(await askForVideos({ pageIndex: 1, pageSize: 1 }, { isLike: '', videoId })).List.length },
   )
 
-export const askForGoods = ({ VideoId: videoId }: ShortVideo) => ask<ShownGoods[]>('SelectVideoProduct', { videoId })
+export const askForGoods = ({ VideoId: videoId }: ShortVideo) =>
+  ask('SelectVideoProduct', { videoId }).then(list(ShownGoods))
 
 /** Takes one of the goods off a video. */
 export const unlinkGoods = ({ VideoId: videoId }: ShortVideo, { ProductId: productId }: ShownGoods) =>

@@ -1,0 +1,45 @@
+import { reactive } from 'vue'
+import { listOf } from './answer'
+
+// Servers leave things out, and send a number as a text or a flag as a number. A record says once which fields pages use
+// and how each is read, and its type follows from that:
+//
+//   export const Post = record({ Id: id, Text: text, Likes: number, Pictures: list(text) })
+//   export type Post = Read<typeof Post>
+//
+//   const post = await call('Community/GetPost', { id }).then(Post)
+
+export type Reader<Value = unknown> = (sent: unknown) => Value
+export type Read<Made extends Reader> = NonNullable<ReturnType<Made>>
+
+export const text: Reader<string> = sent => String(sent ?? '')
+export const number: Reader<number> = sent => Number(sent) || 0
+export const flag: Reader<boolean> = sent => Number(sent) === 1
+/** A number or a text, and goes back to the server as it came. */
+export const id: Reader<string | number> = sent => (sent ?? '') as string | number
+/** Undefined where the server sends nothing. */
+export const optional =
+  <Value>(read: Reader<Value>): Reader<Value | undefined> =>
+  sent =>
+    (sent ?? undefined) === undefined ? undefined : read(sent)
+
+/** The rows that are there; none when there is no list. */
+export const list =
+  <Row>(read: Reader<Row>) =>
+  (sent: unknown) =>
+    listOf<NonNullable<Row>>(listOf(sent).map(read))
+
+/** One page of a list, and how many rows there are in all. */
+export function paged<Row>(read: Reader<Row>) {
+  const rows = list(read)
+  return (sent: unknown) => ({ List: rows(Object(sent).List), TotalCount: number(Object(sent).TotalCount) })
+}
+
+/** Undefined where the server has no such record. Pages change what they show, so it is reactive. */
+export const record =
+  <Fields extends Record<string, Reader>>(fields: Fields) =>
+  (sent: unknown) => {
+    if (!sent || typeof sent !== 'object') return undefined
+    const read = Object.entries(fields).map(([name, read]) => [name, read(sent[name as keyof typeof sent])])
+    return reactive(Object.fromEntries(read)) as { [Name in keyof Fields]: ReturnType<Fields[Name]> }
+  }
