@@ -16,12 +16,14 @@ export class Lost extends Handled {
     message: string,
     /** The page that was on top when the question went out. */
     readonly page?: string,
-    /** The server has answered, with a fault of its own. */
+    /** The server has answered, with a fault of its own, and is done with it. */
     readonly isAnswered = false,
   ) {
     super(message)
   }
 }
+/** What stands before a server answers so when it has waited for it long enough. */
+export const isBusy = (status: number) => status === 504
 export const isLost = (error: unknown): error is Lost => error instanceof Lost
 
 /**

@@ -60,15 +60,25 @@ interface Note {
 /** What is on its way, and the page that has sent it. */
 const running = new Map<string, { page: unknown; answer: Promise<unknown> }>()
 
+interface Options {
+  /** Runs once it is sure that the command has to be sent. */
+  prepare?: () => Promise<unknown>
+  isHarmless?: boolean
+  /** Whether it may cover the screen while the app looks for what has come of it. */
+  showLoading?: boolean
+}
+
 async function carryOut<Answer, Data>(
   what: unknown[],
   trace: Trace<Data>,
   send: () => Promise<Answer>,
-  { prepare, isHarmless }: { prepare?: () => Promise<unknown>; isHarmless?: boolean },
+  { prepare, isHarmless, showLoading = true }: Options,
 ) {
   const memory = unsettled<Note>(...what)
   const page = topPage.value
   const isThere = () => topPage.value === page
+  const checking = <Value>(work: () => Promise<Value>, longerThan?: number) =>
+    showLoading ? during(CHECKING, work, longerThan) : work()
   /** The answer that got lost, as both sides give it. */
   const answerWith = (data: Data) => ({ ErrorCode: 200, Data: data, Msg: '', ok: true, data, msg: '' }) as Answer
 
@@ -92,7 +102,7 @@ async function carryOut<Answer, Data>(
 
   async function run() {
     const earlier = memory.get()
-    const found = earlier && (await during(CHECKING, () => look(earlier), 800))
+    const found = earlier && (await checking(() => look(earlier), 800))
     if (found && (await isIt(found))) return answerWith(found)
     if (isHarmless) return send()
     const known = await recordsFor(trace)
@@ -103,9 +113,10 @@ async function carryOut<Answer, Data>(
     memory.set({ known, at: Date.now() })
     return send().catch(async error => {
       if (!isLost(error)) throw error
-      const note = { known, at: Date.now() }
+      // a server that has answered with a fault isn't busy any more, and one look tells
+      const note = { known, at: error.isAnswered ? 0 : Date.now() }
       memory.set(note)
-      const done = known && (await during(CHECKING, () => look(note)).catch(() => undefined))
+      const done = known && (await checking(() => look(note)).catch(() => undefined))
       if (!done) throw new Lost(IN_DOUBT, error.page, true)
       return answerWith(done)
     })
@@ -114,7 +125,7 @@ async function carryOut<Answer, Data>(
   // whoever asks again gets the same answer, but on another page it is for him to say whether that will do
   const first = running.get(memory.name)
   if (first && first.page === page) return first.answer as Promise<Answer>
-  if (first) await during(CHECKING, () => first.answer).catch(() => {})
+  if (first) await checking(() => first.answer).catch(() => {})
   const answer = run().finally(() => running.delete(memory.name))
   running.set(memory.name, { page, answer })
   await answer
@@ -134,6 +145,7 @@ interface Command extends RequestOptions {
 export const once = <Data = any>({ intent, isHarmless, ...request }: Command, trace: Trace<Data>) =>
   carryOut([request.url, intent ?? request.data], trace, () => $request<Data>({ method: 'POST', ...request }), {
     isHarmless,
+    showLoading: request.showLoading,
   })
 
 /** The same as a `call`. */
@@ -143,10 +155,10 @@ export const callOnce = async (
   options: Trace<unknown> & Pick<Command, 'intent' | 'isHarmless' | 'showLoading'>,
 ) => granted(await once<unknown>({ url, data, ...options }, options))
 
-/** The same for the rental side. `prepare` runs once it is sure that the command has to be sent. */
+/** The same for the rental side. */
 export const tripOnce = <Data = any>(
   path: string,
   fields: Record<string, unknown>,
   trace: Trace<Data>,
-  prepare?: () => Promise<unknown>,
-) => carryOut([path, riderId(), fields], trace, () => $http<Data>(path, fields), { prepare })
+  { intent, ...options }: Options & Pick<Command, 'intent'> = {},
+) => carryOut([path, riderId(), intent ?? fields], trace, () => $http<Data>(path, fields), options)

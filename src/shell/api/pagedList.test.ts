@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { Refused } from './errors'
 import { usePagedList, type Page } from './pagedList'
 
 /** A server with `count` rows whose answers wait until the test lets them go. */
@@ -16,7 +17,7 @@ function server(count: number) {
     })
   return { all, ask, held }
 }
-const id = (row: number) => row
+const id = (row: number) => `row ${row}`
 
 describe('a paged list', () => {
   it('asks again for a page that failed', async () => {
@@ -64,20 +65,55 @@ describe('a paged list', () => {
     expect(held[3].page.pageIndex).toBe(1)
   })
 
-  it('skips no row after one was removed', async () => {
+  it('stays as it was when it can not be had anew', async () => {
+    const { ask, held } = server(25)
+    const list = usePagedList<number>(ask, { id })
+    for (const start of [() => list.reload(), () => list.next()]) {
+      const loaded = start()
+      held.at(-1)!.answer()
+      await loaded
+    }
+    const again = list.reload()
+    held[2].answer(false)
+    await expect(again).rejects.toBeInstanceOf(Refused)
+    expect([list.rows.length, list.status]).toEqual([20, 'more'])
+    void list.next()
+    expect(held[3].page.pageIndex).toBe(3)
+  })
+
+  it.each([
+    ['after a page was read', false],
+    ['while the next page is on its way', true],
+  ])('skips no row when one is removed %s', async (_, isLoading) => {
     const { all, ask, held } = server(25)
     const list = usePagedList<number>(ask, { id })
     const first = list.reload()
     held[0].answer()
     await first
+    if (isLoading) void list.next()
     all.splice(3, 1)
     const removed = list.remove(row => row === 3)
-    held[1].answer()
+    for (const { answer } of held) answer()
     await removed
     const second = list.next()
-    held[2].answer()
+    held.at(-1)!.answer()
     await second
     expect(list.rows).toEqual(all.slice(0, 20))
     expect(list.total).toBe(24)
+  })
+
+  it('counts a row that the person has added', async () => {
+    const { all, ask, held } = server(11)
+    const list = usePagedList<number>(ask, { id })
+    const first = list.reload()
+    held[0].answer()
+    await first
+    all.unshift(99)
+    await list.add(99)
+    expect([list.rows[0], list.total]).toEqual([99, 12])
+    const next = list.next()
+    held[1].answer()
+    await next
+    expect([list.rows.length, list.status]).toEqual([12, 'end'])
   })
 })

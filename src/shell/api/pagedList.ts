@@ -33,24 +33,28 @@ export function useList<Row>(
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const rows = shallowRef<Row[]>([])
   const state = reactive({ total: 0, answered: false, loading: false, failed: false })
+  /** How many pages are read. */
   let pages = 0
   let run = 0
+  let isReloading = false
 
-  async function load(pageIndex: number) {
-    const own = run
+  async function load(pageIndex: number, isAfresh = false) {
+    const own = ++run
+    isReloading = isAfresh
     state.loading = true
     state.failed = false
     try {
       const { List, TotalCount } = await ask({ pageIndex, pageSize: size })
       if (own !== run) return
-      rows.value = pageIndex === 1 ? List : merge(rows.value, List)
+      rows.value = isAfresh ? List : merge(rows.value, List)
       state.total = List.length ? TotalCount : rows.value.length
       state.answered = true
       pages = pageIndex
     } catch (error) {
-      if (own === run) state.failed = true
-      // the foot of the list says so, and offers to try again
-      if (!isLost(error)) throw error
+      // a list that can't be had anew stays as it was, and the page says so; else the foot does, and offers to try again
+      const stays = isAfresh && rows.value.length > 0
+      if (own === run) state.failed = !stays
+      if (!isLost(error) || (own === run && stays)) throw error
     } finally {
       if (own === run) state.loading = false
     }
@@ -61,6 +65,13 @@ export function useList<Row>(
     const byId = new Map<unknown, Row>()
     for (const row of [...old, ...fresh]) byId.set(id?.(row) || Symbol(), row)
     return [...byId.values()]
+  }
+
+  /** What is on its way was counted before the rows have changed, and is asked for again. */
+  const askAgain = () => (isReloading ? load(1, true) : load(pages + 1))
+
+  async function next() {
+    if (!state.loading && (state.failed || !state.answered || rows.value.length < state.total)) await load(pages + 1)
   }
 
   return reactive({
@@ -74,23 +85,26 @@ export function useList<Row>(
       return rows.value.length ? 'end' : 'empty'
     }),
     /**
-     * Starts again at the first page. The old rows stay until the new ones are there. With `clear` it is another
-     * list that is asked for: the old rows go, and the page returns to its top.
+     * Starts again at the first page. The old rows stay until the new ones are there, and for good when those can't be
+     * had. With `clear` it is another list that is asked for: the old rows go, and the page returns to its top.
      */
     reload(clear = false) {
-      run++
-      pages = 0
       if (clear) {
         page?.scroller()?.scrollTo({ top: 0 })
         rows.value = []
         state.total = 0
         state.answered = false
+        pages = 0
       }
-      return load(1)
+      return load(1, true)
     },
     /** Asks for the next page; for the same one again when it failed. */
-    async next() {
-      if (!state.loading && (state.failed || !state.answered || rows.value.length < state.total)) await load(pages + 1)
+    next,
+    /** Puts a row on top that the person has added himself, as the server does. */
+    async add(row: Row) {
+      rows.value = merge([row], rows.value)
+      state.total++
+      if (state.loading) await askAgain()
     },
     /**
      * Takes a row out that the server no longer lists. The rows after it have moved up by one there, so the
@@ -100,7 +114,8 @@ export function useList<Row>(
       const left = rows.value.filter(row => !gone(row))
       state.total -= rows.value.length - left.length
       rows.value = left
-      if (left.length < state.total && pages) await load(pages)
+      pages = Math.max(0, pages - 1)
+      await (state.loading ? askAgain() : next())
     },
   })
 }
@@ -114,6 +129,6 @@ export const usePagedList = <Row>(
 ) =>
   useList<Row>(async page => {
     const { ErrorCode, Data, Msg } = await ask(page)
-    if (ErrorCode !== 200) throw new Refused(Msg)
+    if (ErrorCode !== 200) throw new Refused(Msg || '加载失败，请重试')
     return { List: listOf<Row>(Data?.List).map(read), TotalCount: Number(Data?.TotalCount) || 0 }
   }, options)

@@ -2,7 +2,7 @@ import { http, withQuery } from '@/platform/http'
 import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
-import { Handled, Lost, Refused } from './errors'
+import { Handled, isBusy, Lost, Refused } from './errors'
 import { maintenance, startMaintenance } from '../launch/maintenance'
 import { navigateTo, topPage } from '../page/navigation'
 import { endLogin } from '../session/session'
@@ -63,7 +63,7 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
 
   if (Token && Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${url}`)
   const body = parse(answer.text)
-  if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', asked.page, true)
+  if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', asked.page, !isBusy(answer.status))
   if ((body.ErrorCode !== 401 && body.ErrorCode !== 403) || topPage.value?.row.isLanding) return body as ApiResult<T>
   endLogin(
     body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面',

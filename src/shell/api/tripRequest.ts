@@ -1,6 +1,6 @@
 import { http, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
-import { Handled, Lost } from './errors'
+import { Handled, isBusy, Lost } from './errors'
 import { pageStack, topPage } from '../page/navigation'
 import { TRIP_URL } from '../settings'
 import { useTrips } from '../store/riderSession'
@@ -53,7 +53,7 @@ export async function $http<T = any>(
   if (Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${path}`)
   if (rider && rider !== riderId()) throw new Handled(`answer to another rider: ${path}`)
   const body = answer && parse(answer.text)
-  if (!body) throw new Lost(answer ? '服务器繁忙，请稍后再试' : lost, page, !!answer)
+  if (!body) throw new Lost(answer ? '服务器繁忙，请稍后再试' : lost, page, !!answer && !isBusy(answer.status))
   // orders, payments and the wallet answer with a state, all other services with a flag
   const { success, state } = body
   const isDone = success === true || state === 'success' || (!!bare && success === undefined && state === undefined)
