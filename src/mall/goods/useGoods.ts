@@ -4,12 +4,13 @@ import { useLanding } from '@/shell/landing/landing'
 import { newest } from '@/shell/api/newest'
 import { usePage } from '@/shell/page/page'
 import { $request } from '@/shell/api/request'
-import { readGoods, type ProductInfo } from './goods'
+import { readGoods, untilSale, type ProductInfo } from './goods'
 import type { Review } from './ReviewRow.vue'
 
 /** A product and its first reviews, read again whenever the page is shown. `RARId` names the gift bag it comes from. */
 export function useGoods(productId: string, RARId?: string) {
   const landing = useLanding()
+  const { onShow, after, isOnTop, loadPart } = usePage()
   const shopInfo = shallowRef<ProductInfo>()
   const isCollect = ref(false)
   const reviewsList = shallowRef<Review[]>([])
@@ -44,13 +45,22 @@ export function useGoods(productId: string, RARId?: string) {
     if (!Data) return
     shopInfo.value = readGoods(Data)
     isCollect.value = !!Data.IsCollection
+    waitForSale(shopInfo.value)
+  }
+
+  let stopWaiting = () => {}
+  /** Whoever waits here for a flash sale sees it begin. */
+  function waitForSale(goods: ProductInfo) {
+    stopWaiting()
+    const wait = untilSale(goods)
+    if (wait !== undefined) stopWaiting = after(wait, () => isOnTop() && loadPart(getProductInfo))
   }
 
   async function load() {
     await landing.getName()
     await Promise.all([getProductInfo(), getProduct()])
   }
-  usePage().onShow(load)
+  onShow(load)
 
   return { landing, shopInfo, isCollect, reviewsList, reviewCount, failure, load, getProductInfo }
 }
