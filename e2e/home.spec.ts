@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { toBuffer } from 'qrcode'
-import { enter, expectPage, makeAccount, open, signIn, top } from './person'
+import { enter, expectPage, loseAnswer, makeAccount, open, signIn, top } from './person'
 
 const HOME = 'pages/pageTab/home'
 
@@ -75,6 +75,7 @@ test('a newcomer gets the gift once', async ({ page, context }) => {
   let next = await context.newPage()
   await open(next, HOME)
   const offer = next.getByRole('dialog', { name: '新人礼包' })
+  await loseAnswer(next, '**/User/ReceiveNewUserGift')
   await offer.getByRole('button', { name: '立即领取' }).click()
   await expect(offer.getByText('已领取', { exact: true })).toBeVisible()
 
