@@ -198,6 +198,9 @@ export const onBackOverPages = (close: () => boolean) => void (closeOverlay = cl
 const held = (page?: OpenPage) =>
   closeOverlay() || (!!page && [...page.hooks.back].reverse().some(hook => hook() === true))
 
+/** Closes what lies over the page, and leaves that where it is. */
+export const closeTopLayer = () => held(topPage.value)
+
 /** Is the page shown to somebody who has come by a link, and may have neither the app nor a login? */
 export const isLanding = ({ row, query }: OpenPage) => !!row.isLanding || isShared(query)
 /** Has a shared link opened the page in a browser? */
