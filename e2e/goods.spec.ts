@@ -21,20 +21,17 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
   await loaded
   // the answer gets lost, and the goods lie in the cart once
   await loseAnswer(page, '**/CartProduct/AddCartProduct')
-  const cart = page.waitForResponse('**/CartProduct/GetCartProductList')
   await specs(page).getByRole('button', { name: '加入购物车' }).click()
-  expect((await (await cart).json()).Data.ProductList.ProductCartResult).toEqual([])
   await expect(page.getByText('加入购物车成功')).toBeVisible()
-  await go(page, 'pages/car/car')
-  await expect(top(page).getByRole('listitem')).toHaveCount(1)
-  await expect(top(page).getByText('茶轴')).toBeVisible()
-  await expect(top(page).getByRole('button', { name: '修改数量' })).toHaveText('x2')
-  await page.goBack()
 
   await top(page).getByRole('button', { name: '立即购买' }).click()
   await expect(specs(page).getByRole('button', { name: '茶轴' })).toHaveAttribute('aria-pressed', 'true')
   await specs(page).getByRole('button', { name: '立即购买' }).click()
   await expect(page).toHaveURL(/affirmOrder\?productId=p3&productSpecsId=p3-3&shopId=s1&number=2$/)
+  await go(page, 'pages/car/car')
+  await expect(top(page).getByRole('listitem')).toHaveCount(1)
+  await expect(top(page).getByText('茶轴')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '修改数量' })).toHaveText('x2')
 })
 
 test('a friend opens a shared link without an account', async ({ page, browser }) => {

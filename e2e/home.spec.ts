@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { toBuffer } from 'qrcode'
-import { enter, expectPage, loseAnswer, makeAccount, open, signIn, top } from './person'
+import { enter, expectPage, loseAnswer, makeAccount, open, signIn, signUp, top } from './person'
 
 const HOME = 'pages/pageTab/home'
 
@@ -70,8 +70,11 @@ test('a scanned code leads to what it stands for', async ({ page }) => {
   await expectPage(page, 'navPage/tripPage/rentCar')
 })
 
-test('a newcomer gets the gift once', async ({ page, context }) => {
-  await signIn(page)
+test('a newcomer who has looked around gets the gift once', async ({ page, context }) => {
+  await openHome(page)
+  const isOffered = page.waitForResponse(/IsReceiveNewUserGift/)
+  await signUp(page)
+  await isOffered
   let next = await context.newPage()
   await open(next, HOME)
   const offer = next.getByRole('dialog', { name: '新人礼包' })

@@ -1,10 +1,9 @@
 import { callOnce } from '@/shell/api/once'
 import { call } from '@/shell/api/call'
-import { id, list, number, record, text, type Read } from '@/shell/api/record'
+import { id, list, number, record, text } from '@/shell/api/record'
 import { specText, type ProductInfo, type Spec } from '../goods/goods'
 
 const Row = record({ CartId: id, ProductSpecsId: id, ProductName: text, ProductSpecs: text, Quantity: number })
-type Row = Read<typeof Row>
 const Group = record({ ProductCartList: list(Row) })
 const Cart = record({ ProductList: record({ ProductCartResult: list(Group) }) })
 
@@ -25,9 +24,6 @@ export const addToCart = ({ ProductId: productId, ShopId: shopId }: ProductInfo,
         (await rowsInCart()).find(
           row => String(row.ProductSpecsId) === String(spec.ProductSpecsId) && isNew(`${row.CartId} ${row.Quantity}`),
         ),
-      name(found) {
-        const { ProductName, ProductSpecs, Quantity } = found as Row
-        return `购物车中：${ProductName} ${ProductSpecs} ×${Quantity}`
-      },
+      name: found => `购物车中：${found.ProductName} ${found.ProductSpecs} ×${found.Quantity}`,
     },
   )
