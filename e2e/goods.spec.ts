@@ -74,6 +74,7 @@ test('a visitor signs in on the page and keeps a favourite', async ({ page }) =>
   await expect(login).toBeHidden()
 
   const favourite = top(page).getByRole('button', { name: '收藏' })
+  await loseAnswer(page, '**/AddProductCollection')
   await favourite.click()
   await expect(page.getByText('收藏成功')).toBeVisible()
   await page.reload()

@@ -71,7 +71,12 @@ test('a scanned code leads to what it stands for', async ({ page }) => {
 })
 
 test('a newcomer who has looked around gets the gift once', async ({ page, context }) => {
-  await openHome(page)
+  await open(page, HOME)
+  await page.getByRole('alertdialog').getByText('确定').click()
+  // who goes on before the login page comes stays where he is
+  await top(page).getByRole('button', { name: '选择城市' }).click()
+  await page.waitForTimeout(1200)
+  await expectPage(page, 'navPage/city/city')
   const isOffered = page.waitForResponse(/IsReceiveNewUserGift/)
   await signUp(page)
   await isOffered

@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { listOf } from '@/shell/api/answer'
 import { useLanding } from '@/shell/landing/landing'
 import { newest } from '@/shell/api/newest'
+import { once } from '@/shell/api/once'
 import { usePage } from '@/shell/page/page'
 import { $request } from '@/shell/api/request'
 import { readGoods, untilSale, type ProductInfo } from './goods'
@@ -56,11 +57,25 @@ export function useGoods(productId: string, RARId?: string) {
     if (wait !== undefined) stopWaiting = after(wait, () => isOnTop() && loadPart(getProductInfo))
   }
 
+  /** Puts the product among the favourites or takes it out. False when the server refuses. */
+  async function changeCollect() {
+    const isWanted = !isCollect.value
+    const url = `Product/${isWanted ? 'Add' : 'Delete'}ProductCollection`
+    const data = { productId: isWanted ? productId : [productId] }
+    async function changed() {
+      await getProductInfo()
+      return isCollect.value === isWanted
+    }
+    const { ErrorCode } = await once({ url, data, showLoading: false }, { changed })
+    if (ErrorCode === 200) isCollect.value = isWanted
+    return ErrorCode === 200
+  }
+
   async function load() {
     await landing.getName()
     await Promise.all([getProductInfo(), getProduct()])
   }
   onShow(load)
 
-  return { landing, shopInfo, isCollect, reviewsList, reviewCount, failure, load, getProductInfo }
+  return { landing, shopInfo, isCollect, reviewsList, reviewCount, failure, load, getProductInfo, changeCollect }
 }

@@ -5,7 +5,7 @@ import { useAction } from '@/shell/page/action'
 import { askForGift, type Gift } from './gift'
 
 /** Takes the gift for new users; the home tab, which only offers it, starts without this. */
-export const useTaking = (gift: Ref<Gift | undefined>, onTaken?: () => void) =>
+export const useGift = (gift: Ref<Gift | undefined>, onTaken?: () => void) =>
   useAction(async () => {
     if (gift.value?.IsReceiveNewUserGift) return notice('您已经领取过该礼包了')
     const command = { url: 'User/ReceiveNewUserGift', method: 'GET' }
