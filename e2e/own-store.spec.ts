@@ -166,6 +166,12 @@ test(
     await page.getByRole('button', { name: '确定' }).click()
     await expect(page.getByText('该订单已核销，请勿重复核销')).toBeVisible()
 
+    const review = { productId: 'k41-1', score: 5, productComment: '做了两支蜡烛，还想再来' }
+    const { OrdersId: ordersId, ShopId: shopId } = meal
+    await ask('ProductReviews/AddProductReviews', { ordersId, shopId, userProductReviews: [review] })
+    await go(page, `navPage/localityPage/appraise?shopId=${shopId}`)
+    await expect(top(page).getByText(review.productComment)).toBeVisible()
+
     await expect.poll(balance, { timeout: 30000 }).toBe(before + unwanted.AmountSubTotal)
   },
 )
