@@ -161,7 +161,7 @@ test('a short video is picked, looked at and published, also when it got lost on
         .evaluate(it => (it as HTMLVideoElement).videoWidth),
     )
     .toBe(432)
-  await top(page).locator('video').click()
+  await tap(page, '返回')
   await expectPage(page, CIRCLE)
 })
 
