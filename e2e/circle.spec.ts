@@ -180,6 +180,7 @@ test('a shared post opens for anybody, and whoever is blocked in the chat is gon
   await page.getByRole('button', { name: '复制' }).click()
   await expect(page.getByText('复制成功')).toBeVisible()
   const link = await page.evaluate(() => navigator.clipboard.readText())
+  await expect(card(page, text).getByRole('button', { name: '评论', exact: true })).toBeHidden()
 
   const visitor = await browser.newPage()
   await open(visitor, link.split('/#/')[1])
