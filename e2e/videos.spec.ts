@@ -172,8 +172,11 @@ test('a comment is written once whatever gets lost, and answered', async ({ page
   await expect(page.getByText('含有敏感词')).toBeVisible()
   await page.goBack()
   await comments.click()
-  await other.getByRole('button', { name: '回复' }).last().click()
+  await sheet.getByRole('button', { name: '说点什么吧~' }).click()
   await expect(page.getByRole('textbox')).toHaveValue('我也想知道')
+  await page.goBack()
+  await sheet.getByRole('button', { name: '点击查看更多' }).click()
+  await other.getByRole('button', { name: '回复' }).last().click()
   await write('带我一个')
   await expect(other).toContainText(/阿海.*回复了林晓晓:.*带我一个/)
 

@@ -71,7 +71,7 @@ export const addComment = (comment: NewComment, showLoading = false) =>
       intent: [comment.DynamicId, comment.Content.trim()],
       showLoading,
       added: isNew => findOwn(comment, isNew),
-      name: found => `${PostComment(found)?.CreationTimeFormat} ${comment.Content}`,
+      name: ({ CreationTimeFormat, Content }) => `${CreationTimeFormat} ${Content}`,
     },
   )
 /** Shows him what he has just written among the comments of the post. It is there, also when that can't be seen now. */
@@ -121,6 +121,6 @@ export function publishPost(post: NewPost) {
           DynamicText.trim() === words && DynamicResourceUrls.length === files && isNew(Id),
       )
     },
-    name: found => `${Post(found)?.CreationTime} ${words}`,
+    name: ({ CreationTime, DynamicText }) => `${CreationTime} ${DynamicText}`,
   })
 }

@@ -6,7 +6,7 @@ import type { Page } from '@/shell/page/page'
 import { $imgurl } from '@/shell/settings'
 import { FOLDER } from '../posts/draft'
 import type { VideoDraft } from '../video/publish'
-import { askForVideos, ShortVideo } from '../video/shortVideo'
+import { askForVideos } from '../video/shortVideo'
 
 /** What is larger, as `sizeOf` counts, is made smaller before it goes to the store. */
 const LARGE = 35
@@ -56,6 +56,6 @@ export function publishVideo(video: NewVideo, { file }: VideoDraft) {
           (VideoUrl === video.videoUrl || VideoMsg.trim() === words) && isNew(VideoId),
       )
     },
-    name: found => ShortVideo(found)?.VideoMsg || '没有文字的视频',
+    name: ({ VideoMsg }) => VideoMsg || '没有文字的视频',
   })
 }

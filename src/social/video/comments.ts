@@ -57,7 +57,7 @@ export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, 
             Oneself && CommentText.trim() === commentText.trim() && isNew(CommentId),
         )
       },
-      name: found => `${VideoReply(found)?.CreationTime} ${commentText}`,
+      name: ({ CreationTime, CommentText }) => `${CreationTime} ${CommentText}`,
     },
   ).then(sent => VideoReply(sent)?.CommentId)
 
