@@ -35,7 +35,7 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
 
   /** A finger moves the videos, or they are on their way to rest. */
   const isMoving = ref(false)
-  /** Those that can be swiped to. New ones wait until the others rest, which would jump. */
+  /** Those that can be swiped to. New ones wait until these rest, or they would jump. */
   const videos = shallowRef<ShortVideo[]>([])
   watch([all, isMoving], () => void (isMoving.value || (videos.value = all.value)), { flush: 'sync' })
   const at = ref(0)
@@ -65,7 +65,7 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
 
   // ---- the list ----
 
-  /** Where the swiper begins, and for which time: it only learns of another place when it is a new one. */
+  /** The place at which the swiper begins. It is drawn anew with each run, and only then takes another one. */
   const start = shallowRef({ at: 0, run: 0 })
   function standAt(place: number) {
     start.value = { at: place, run: start.value.run + 1 }
