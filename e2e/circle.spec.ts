@@ -63,8 +63,18 @@ test('a post is liked, answered and unfolded, and nothing is done twice when its
 
 test('a post goes out once, with all its pictures in their order, and is taken back', async ({ page }) => {
   const text = `今天的三张照片 ${newPhone()}`
+  // the phone takes its time to tell the circle where it is
+  await page.addInitScript(() => {
+    const here = { coords: { longitude: 114, latitude: 22.5 } } as GeolocationPosition
+    navigator.geolocation.getCurrentPosition = (tell, refuse) =>
+      void (location.hash.includes('circle') ? setTimeout(tell, 3500, here) : refuse!({ code: 1 } as any))
+  })
+  const isNearby = page.waitForRequest(
+    call => call.url().endsWith('GetCommunityDynamicPageList') && call.postDataJSON().search.longitude > 0,
+  )
   await signIn(page)
   await openCircle(page)
+  await isNearby
   await tap(page, '发布动态')
   const widths = [30, 20, 10]
   const pictures = await page.evaluate(
