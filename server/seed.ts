@@ -66,7 +66,7 @@ const settle = ({ PayOrderID }: { PayOrderID: string }) => {
  * Somebody who has used the app for two months, so that every page has something to show. He did it all through the
  * same services as everybody, the oldest first. How far things have come follows from the days that they took.
  */
-export function prepareAccount() {
+export function seedAccounts() {
   const me = addAccount('13800000000', {
     UserName: '小明',
     UserBirthday: '1996-05-20',
