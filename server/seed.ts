@@ -1,7 +1,7 @@
 import { encodedTwice } from '../src/shell/text/text.ts'
 import { fillEarnings } from './account/earnings.ts'
 import { fillProgramme } from './account/partner.ts'
-import { addAccount, type Account } from './core/accounts.ts'
+import { accounts, addAccount, keepSignedIn, type Account } from './core/accounts.ts'
 import { Call } from './core/call.ts'
 import { daysAgo, now } from './core/clock.ts'
 import { findPayment, settlePayment } from './core/payments.ts'
@@ -464,4 +464,5 @@ export function seedAccounts() {
   prepareApplicant()
   prepareOwner(callsOf)
   fillPoints(me, ask, 1280)
+  accounts.forEach(keepSignedIn)
 }
