@@ -30,8 +30,11 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   const first = await order()
   await tap(page, '取消订单')
   await expect(page.getByText('下单二十分钟后才可取消订单')).toBeVisible()
+  // the shop may still be about to serve him, so that he cancels himself
   await act(page, first, '过一天')
   await page.reload()
+  await expect(top(page).getByText(first)).toBeVisible()
+  await tap(page, '取消订单')
   await expect(page.getByText('订单已取消')).toBeVisible()
   const second = await order()
   await open(page, `${pages}/myCarList`)
