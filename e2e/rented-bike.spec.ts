@@ -41,6 +41,13 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await agree(page, '当前订单未绑定设备')
   await act(page, second, '绑定设备')
 
+  // nobody pays for the card of another one
+  await open(page, `${pages}/shop`)
+  await top(page).getByRole('radio', { name: '小时卡' }).click()
+  await tap(page, '充值')
+  await page.getByRole('alertdialog').filter({ hasText: '当前已有在租赁的订单' }).getByRole('button').first().click()
+  await expect(page.getByText('无法再次下单')).toBeVisible()
+
   // it needn't tell where it is
   const nowhere = { success: true, data: [] }
   await page.route('**/getBikePosition*', route => route.fulfill({ json: nowhere }), { times: 1 })
