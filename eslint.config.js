@@ -15,7 +15,7 @@ const plain =
   'VElement[rawName=/^[a-z0-9]+$/]:not([rawName=/^(a|button|input|textarea|label|component|slot|template)$/])'
 const click = 'VAttribute[directive=true][key.name.name="on"][key.argument.name="click"]'
 const given = name => `VAttribute:matches([key.name="${name}"], [key.argument.name="${name}"])`
-const made = `${plain}:has(> VStartTag > VAttribute[key.name="role"][value.value=/^(link|button)$/])`
+const isMade = 'VAttribute[key.name="role"][value.value=/^(link|button)$/]'
 
 const ofPage = (name, importNames) => ({ name, importNames, message: 'Take it from usePage(): it does nothing late.' })
 
@@ -49,7 +49,7 @@ export default ts.config(
         'error',
         ...[
           `${plain} > VStartTag:has(${click}):not(:has(${given('role')}))`,
-          `${made} > VStartTag:not(:has(${given('tabindex')}))`,
+          `${plain} > VStartTag:has(${isMade}):not(:has(${given('tabindex')}))`,
         ].map(selector => ({
           selector,
           message:
