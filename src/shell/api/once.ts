@@ -60,10 +60,13 @@ interface Note {
 /** What is on its way, and the page that has sent it. */
 const running = new Map<string, { page: unknown; answer: Promise<unknown> }>()
 
-interface Options {
+export interface OnceOptions {
+  /** What must not happen twice, no closer than its trace can tell, where that isn't all of the data. */
+  intent?: unknown
+  /** A second one does no harm, such as a payment that waits to be made. */
+  isHarmless?: boolean
   /** Runs once it is sure that the command has to be sent. */
   prepare?: () => Promise<unknown>
-  isHarmless?: boolean
   /** Whether it may cover the screen while the app looks for what has come of it. */
   showLoading?: boolean
 }
@@ -72,7 +75,7 @@ async function carryOut<Answer, Data>(
   what: unknown[],
   trace: Trace<Data>,
   send: () => Promise<Answer>,
-  { prepare, isHarmless, showLoading = true }: Options,
+  { prepare, isHarmless, showLoading = true }: OnceOptions,
 ) {
   const memory = unsettled<Note>(...what)
   const page = topPage.value
@@ -134,12 +137,7 @@ async function carryOut<Answer, Data>(
   return answer
 }
 
-interface Command extends RequestOptions {
-  /** What must not happen twice, no closer than its trace can tell, where that isn't all of the data. */
-  intent?: unknown
-  /** A second one does no harm, such as a payment that waits to be made. */
-  isHarmless?: boolean
-}
+type Command = RequestOptions & Pick<OnceOptions, 'intent' | 'isHarmless'>
 
 /** Sends a command to the app API that must not be carried out twice. */
 export const once = <Data = any>({ intent, isHarmless, ...request }: Command, trace: Trace<Data>) =>
@@ -152,7 +150,7 @@ export const once = <Data = any>({ intent, isHarmless, ...request }: Command, tr
 export const callOnce = async <Data>(
   url: string,
   data: object,
-  options: Trace<Data> & Pick<Command, 'intent' | 'isHarmless' | 'showLoading'>,
+  options: Trace<Data> & Omit<OnceOptions, 'prepare'>,
 ): Promise<unknown> => granted(await once<Data>({ url, data, ...options }, options))
 
 /** The same for the rental side. */
@@ -160,5 +158,5 @@ export const tripOnce = <Data = any>(
   path: string,
   fields: Record<string, unknown>,
   trace: Trace<Data>,
-  { intent, ...options }: Options & Pick<Command, 'intent'> = {},
+  { intent, ...options }: OnceOptions = {},
 ) => carryOut([path, riderId(), intent ?? fields], trace, () => $http<Data>(path, fields, { isFinal: true }), options)
