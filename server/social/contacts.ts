@@ -36,7 +36,7 @@ function keeperOf({ ShopId, ShopName, ShopPortraitImageUrl: UserPicture, UserSig
   const owner = accounts.find(account => storeOf(account).AuditStatus === 1 && storeOf(account).ShopId === ShopId)
   if (owner) return owner
   const phone = `138000002${ShopId.slice(1).padStart(2, '0')}`
-  const keeper = addAccount(phone, { UserName: `${ShopName}客服`, UserPicture, UserSig, hasProfile: true })
+  const keeper = addAccount(phone, { UserName: ShopName, UserPicture, UserSig, hasProfile: true })
   Object.assign(storeOf(keeper), { AuditStatus: 1, ShopId, ShopName })
   return keeper
 }
