@@ -1,6 +1,6 @@
 import { refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { chargeOf, stateOf } from './devices.ts'
 import type { TripHandlers } from './handlers.ts'
 import { rentalOrders, runningOrder, swapsLeft } from './orders.ts'
@@ -129,7 +129,7 @@ export const cabinetHandlers: TripHandlers = {
   },
 }
 
-addToDesk('换电柜', () =>
+addAdminGroup('换电柜', () =>
   lockers.flatMap(locker => [
     {
       id: locker.code,

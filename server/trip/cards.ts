@@ -1,7 +1,7 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { preparePayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
@@ -72,7 +72,7 @@ export const giftActs = (gift: Gift) => ({
   过期: () => end(gift, LAPSED),
 })
 
-addToDesk('换电次数转赠', () =>
+addAdminGroup('换电次数转赠', () =>
   gifts
     .filter(({ status }) => status === WAITING)
     .map(gift => ({

@@ -1,7 +1,7 @@
 import { yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import { chargeOf, stateOf } from './devices.ts'
 import type { TripHandlers } from './handlers.ts'
@@ -215,7 +215,7 @@ export function pileActs(pile: Pile): Record<string, () => unknown> {
   }
 }
 
-addToDesk('充电桩', () =>
+addAdminGroup('充电桩', () =>
   piles.map(pile => ({
     id: pile.code,
     text: `${pile.code} · ${pile.name} · ${words[pile.state]}`,

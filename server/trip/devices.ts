@@ -1,7 +1,7 @@
 import gcoord from 'gcoord'
 import { refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
 import { runningRent } from './meals.ts'
@@ -166,7 +166,7 @@ export const devices: TripHandlers = {
   '/Parsing/firstParameter': (_, token) => void signedInRider(token),
 }
 
-addToDesk('租出的设备', () =>
+addAdminGroup('租出的设备', () =>
   [...batteries, ...bikes]
     .filter(device => device.order)
     .map(device => {

@@ -1,7 +1,7 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
 import { findMeal, priceOf, runningRent, type Meal } from './meals.ts'
@@ -207,7 +207,7 @@ function add(order: RentalOrder) {
   })
 }
 
-addToDesk('租赁订单', () =>
+addAdminGroup('租赁订单', () =>
   rentalOrders
     .filter(({ state }) => state < FINISHED)
     .map(order => {

@@ -3,7 +3,7 @@ import { cents, yuan } from '../../src/shell/text/money.ts'
 import { accountByPhone, accounts, addAccount, perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 import { checkCode, sendCode } from '../core/codes.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import type { TripHandlers } from './handlers.ts'
 import { shopOf } from './shops.ts'
 
@@ -118,7 +118,7 @@ export function newToken(rider: Rider) {
   tokens.set(token, rider)
   return token
 }
-addToDesk('出行登录', () =>
+addAdminGroup('出行登录', () =>
   [...new Set(tokens.values())].map(rider => ({
     id: String(rider.id),
     text: `${rider.account.UserPhone}${rider.isGroup ? ' · 团长' : ''}`,

@@ -1,7 +1,7 @@
 import { yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse } from '../core/call.ts'
 import { now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { preparePayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
@@ -24,7 +24,7 @@ const PAID_IN = 2
 
 /** Whether the bank refuses what riders pay in. */
 let isRefused = false
-addToDesk('出行充值', () => [
+addAdminGroup('出行充值', () => [
   {
     id: 'refuse',
     text: isRefused ? '充值被拒绝' : '充值正常',

@@ -1,7 +1,7 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
 import { riderByToken, signedInRider, type Rider } from './riders.ts'
@@ -48,7 +48,7 @@ export function withdrawalActs(withdrawal: Withdrawal) {
   return { 打款: end(PAID_OUT), 驳回: end(REFUSED), 打款失败: end(FAILED) }
 }
 
-addToDesk('出行提现', () =>
+addAdminGroup('出行提现', () =>
   withdrawals
     .filter(({ state }) => state < PAID_OUT)
     .map(withdrawal => ({
