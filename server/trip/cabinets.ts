@@ -42,6 +42,9 @@ function reached(call: Call, field = 'deviceBindNumber') {
 }
 const inside = ({ code }: Cabinet, door: number) => batteries.find(battery => battery.door === `${code}-${door}`)
 
+/** A door feels the tag of a battery, which has a number of its own; 0 for none. */
+const tagOf = (battery?: Device) => (battery ? `${7000 + batteries.indexOf(battery)}` : '0')
+
 const MINUTE = 60000
 /** A cabinet charges a battery by one percent a minute. */
 const powerOf = (battery: Device) =>
@@ -125,7 +128,7 @@ export const cabinetHandlers: TripHandlers = {
     const door = call.number('lockNumber')
     // an open door feels nothing
     if (locker.open.has(door)) return { lockState: 0, idCardNumber: null }
-    return { lockState: 1, idCardNumber: inside(locker, door)?.code ?? '0' }
+    return { lockState: 1, idCardNumber: tagOf(inside(locker, door)) }
   },
 }
 

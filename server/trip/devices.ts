@@ -101,7 +101,7 @@ function commanded(code: string, token: string, find: (code: string) => Device) 
 }
 
 const LONGEST = 365 * 24
-/** When the rented time ends, and how many hours the rider's money lasts beyond. */
+/** When the rented time ends, and how many hours the rider's money lasts beyond. An hour that has begun is one. */
 function endOf(order: RentalOrder) {
   if (order.paysLater) {
     const used = hoursUsed(order)
@@ -111,7 +111,7 @@ function endOf(order: RentalOrder) {
   }
   const end = (order.opened ?? now()) + order.hours * HOUR
   const rate = overtimeRate(order) || 1
-  return { date: stamp(end), duration: Math.floor((end - now()) / HOUR + spendable(order.rider) / rate) }
+  return { date: stamp(end), duration: Math.ceil((end - now()) / HOUR + spendable(order.rider) / rate) }
 }
 
 const expiry = (call: Call, token: string) => endOf(orderOf(signedInRider(token), call.text('orderId')))

@@ -197,11 +197,9 @@ export const riders: TripHandlers = {
   '/MemberGroup/update'(call, token) {
     signedInRider(token, call.number('userId')).group = call.text('virtualId') || refuse('团队不存在')
   },
-  // says yes to a sign-in that has lapsed
-  '/MemberGroup/selectByVirtualId': (call, token) =>
-    riderByToken(token)?.id === call.number('virtualId') && refuse('身份有效'),
   '/MemberGroup/whether'(call, token) {
-    if (!signedInRider(token, call.number('userid')).isGroup) refuse('未加入团租')
+    const { isGroup, group } = signedInRider(token, call.number('userid'))
+    if (!isGroup && !group) refuse('未加入团租')
   },
   '/MemberGroup/real'(call, token) {
     const { isGroup, account } = signedInRider(token, call.number('virtualId'))

@@ -5,8 +5,8 @@ import { addAdminGroup } from '../core/admin.ts'
 import { preparePayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
-import { newId } from './orders.ts'
-import { amountOf, riderByToken, signedInRider, type Rider } from './riders.ts'
+import { newId, releaseOrders } from './orders.ts'
+import { amountOf, signedInRider, type Rider } from './riders.ts'
 
 /** Money that a rider pays into his wallet. */
 interface TopUp {
@@ -46,11 +46,12 @@ export const riderTopUps: TripHandlers = {
       settle() {
         topUp.paid = now()
         rider.wallet += amount
+        releaseOrders(rider)
       },
     })
   },
   '/RechargeList'(call, token) {
-    const rider = riderByToken(token)
+    const rider = signedInRider(token)
     const ofMonth = topUps.filter(topUp => topUp.rider === rider && stamp(topUp.time).startsWith(call.text('dateStr')))
     return {
       list: paged(ofMonth, call).List.map(({ id, amount, time, paid }) => ({

@@ -4,7 +4,7 @@ import { later, now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
-import { riderByToken, signedInRider, type Rider } from './riders.ts'
+import { signedInRider, type Rider } from './riders.ts'
 
 const SENT = 0
 const IN_REVIEW = 1
@@ -61,7 +61,7 @@ addAdminGroup('出行提现', () =>
 export const riderWithdrawals: TripHandlers = {
   '/UserTransfer': withdraw,
   '/TransferList'(call, token) {
-    const rider = riderByToken(token)
+    const rider = signedInRider(token)
     const ofMonth = withdrawals.filter(
       withdrawal => withdrawal.rider === rider && stamp(withdrawal.time).startsWith(call.text('dateStr')),
     )
