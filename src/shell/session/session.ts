@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from './chat'
 import { notice } from '../page/dialogs'
-import { navigateBack, navigateTo, reLaunch, topPage, whenClosed } from '../page/navigation'
+import { navigateBack, navigateTo, openPages, reLaunch, topPage, whenClosed } from '../page/navigation'
 import { closeSocket } from './socket'
 import { setChatBadge } from '../page/tabBar'
 import { messageNum } from './unread'
@@ -64,6 +64,9 @@ export interface Asked {
 function leadOn({ page, at }: Asked) {
   if (!hasDeclined(page, at)) return false
   if (topPage.value?.key !== page) return true
+  // the page before it hears of that before it is shown, so that a tab for everybody asks for nothing
+  const before = openPages.at(-2)
+  if (before) declined.set(before.key, Date.now())
   void navigateBack().then(() => topPage.value && declined.set(topPage.value.key, Date.now()))
   return true
 }
