@@ -113,6 +113,38 @@ for (const platform of ['android', 'ios'] as const)
     })
   })
 
+test.describe('an iPhone', () => {
+  test.use({ platform: 'ios' })
+
+  test('signs a person in with Apple, who may say no first', async ({ page, phone }) => {
+    await open(page, '')
+    await phone.open('pages/login/login')
+    const authorise = (answer: unknown) => ask(page, phone, 'Apple登录', 'AppleSignIn.signIn', answer)
+    await authorise(Object.assign(new Error('Sign in was canceled.'), { code: 'SIGN_IN_CANCELED' }))
+    await authorise(new Error('Sign in failed.'))
+    await expect(page.getByText('Sign in failed.')).toBeVisible()
+    await expect(page.getByText('Sign in was canceled.')).toBeHidden()
+    const user = `apple:${newPhone()}`
+    const told = page.waitForRequest('**/Login/AppleLogin')
+    await authorise({ authorizationCode: 'code', idToken: user, user, email: null, givenName: null, familyName: null })
+    expect((await told).postDataJSON()).toMatchObject({ identityToken: user, openId: user })
+    await expect(top(page).getByRole('button', { name: '确认绑定' })).toBeVisible()
+  })
+})
+
+test('who keeps the camera from the app is led to the setting', async ({ page, phone }) => {
+  await signIn(page)
+  await phone.open(MOUSE)
+  await tap(page, '客服')
+  await top(page).locator('form').getByRole('button', { name: '更多' }).click()
+  await tap(page, '图片')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '拍摄' }).click()
+  await (await chooser).element().dispatchEvent('cancel')
+  await page.getByRole('button', { name: '设置' }).click()
+  await expect.poll(() => phone.called('NativeSettings.open')).toHaveLength(1)
+})
+
 test('the camera reads a code, and the app opens what it stands for', async ({ page, phone }) => {
   await signIn(page)
   phone.answer('web.camera', toDataURL(`https://phone.test/#/${MOUSE}`, { width: 400 }))
