@@ -14,6 +14,25 @@ async function ask(page: Page, phone: Phone, button: string, call: string, answe
   await expect.poll(() => phone.called(call)).toHaveLength(length + 1)
 }
 
+/**
+ * Sets what Alipay says, once something has been done with the text that it was handed. An iPhone asks by an address,
+ * and is told by another one that opens the app.
+ */
+function alipaySays(
+  phone: Phone,
+  answer: { resultStatus: string; result: string },
+  before: (signed: string) => Promise<void> = async () => {},
+) {
+  phone.answer('Alipay.signIn', answer)
+  phone.answer('Alipay.pay', ({ order }: { order: string }) => before(order).then(() => answer))
+  phone.answer('AppLauncher.openUrl', async ({ url }: { url: string }) => {
+    await before(JSON.parse(decodeURIComponent(url.split('?')[1])).dataString)
+    const { resultStatus: ResultStatus, result } = answer
+    const memo = encodeURIComponent(JSON.stringify({ memo: { ResultStatus, result } }))
+    return { completed: await phone.tell('App.appUrlOpen', { url: `ftsymv999861263://safepay/?${memo}` }) }
+  })
+}
+
 /** Makes an order that is to be paid. */
 async function order(page: Page) {
   const Token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
@@ -39,6 +58,35 @@ for (const platform of ['android', 'ios'] as const)
       await phone.comeBack()
       await authorise({ code: `wechat:${newPhone()}`, state: 'login' })
       await expect(top(page).getByRole('button', { name: '确认绑定' })).toBeVisible()
+    })
+
+    test('who refused to sign in with Alipay still signs in with it', async ({ page, phone }) => {
+      await open(page, '')
+      await phone.open('pages/login/login')
+      await top(page).getByRole('checkbox').click()
+      alipaySays(phone, { resultStatus: '6001', result: '' })
+      await tap(page, '支付宝登录')
+      await expect(page.getByText('授权失败')).toBeVisible()
+      const result = `success=true&auth_code=alipay:${newPhone()}&result_code=200`
+      alipaySays(phone, { resultStatus: '9000', result })
+      await tap(page, '支付宝登录')
+      await expect(top(page).getByRole('button', { name: '确认绑定' })).toBeVisible()
+    })
+
+    test('who cancelled a payment in Alipay pays there later', async ({ page, phone }) => {
+      await signIn(page)
+      await order(page)
+      await phone.open('shopPage/orderModule/order')
+      await tap(page, '付款')
+      await top(page).getByRole('radio', { name: '支付宝', exact: true }).click()
+      alipaySays(phone, { resultStatus: '6001', result: '' })
+      await tap(page, '确认支付')
+      await expect(page.getByText('支付失败')).toBeVisible()
+      alipaySays(phone, { resultStatus: '9000', result: '' }, async signed => {
+        await page.request.post('/pay/settle', { data: { order: signed } })
+      })
+      await tap(page, '确认支付')
+      await expect(top(page).getByText('待发货').last()).toBeVisible()
     })
 
     test('who refused to pay in WeChat or came back without a word pays there later', async ({ page, phone }) => {

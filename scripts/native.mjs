@@ -24,22 +24,10 @@ function android(main) {
     [/versionCode \d+/, `versionCode ${build}`],
     [/versionName ".*"/, `versionName "${project.version}"`],
   )
-  edit(`${main}/res/values/strings.xml`, [/"custom_url_scheme">.*?</, `"custom_url_scheme">${alipayScheme}<`])
   edit(
     `${main}/AndroidManifest.xml`,
     // a backup would hold the login
     [/android:allowBackup="true"/, 'android:allowBackup="false"'],
-    [
-      /(?= *<\/activity>)/,
-      `            <!-- Alipay comes back by this address -->
-            <intent-filter>
-                <action android:name="android.intent.action.VIEW" />
-                <category android:name="android.intent.category.DEFAULT" />
-                <category android:name="android.intent.category.BROWSABLE" />
-                <data android:scheme="@string/custom_url_scheme" />
-            </intent-filter>
-`,
-    ],
     [
       /(?= *<\/application>)/,
       `        <!-- WeChat comes back to these names -->
