@@ -26,7 +26,10 @@ test('a stored-value card fills the balance and brings a coupon', async ({ page 
 
 test('a member card is bought as a gift and claimed by a friend', async ({ page, browser }) => {
   await signIn(page)
-  await open(page, 'shopPage/order/membercard')
+  // an address says that a card was opened, and the server knows of none
+  await open(page, 'shopPage/order/membercard?dredge=1')
+  await expect(top(page).getByText('未开通')).toBeVisible()
+  await expect(page.getByText('开通成功')).toHaveCount(0)
   await top(page).getByRole('radio', { name: '年卡' }).click()
   await button(page, '赠送会员卡').click()
   await payWithWechat(page)

@@ -42,6 +42,8 @@ test('goods of two shops are paid for at the price that the cart and the order s
   // less the coupon of 5 and 8 for carbon points; the fruit shop takes 8 for delivery
   await expect(mice.getByText('小计：￥146.80')).toBeVisible()
   await expect(oranges.getByText('小计：￥53.00')).toBeVisible()
+  // the one coupon is taken
+  await expect(oranges.getByRole('button', { name: '优惠券(0)' })).toBeVisible()
   await mice.getByRole('button', { name: '优惠券(1)' }).click()
   await page.getByRole('button', { name: '取消使用' }).click()
   await expect(top(page).getByText('合计：￥204.80')).toBeVisible()

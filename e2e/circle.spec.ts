@@ -63,8 +63,18 @@ test('a post is liked, answered and unfolded, and nothing is done twice when its
 
 test('a post goes out once, with all its pictures in their order, and is taken back', async ({ page }) => {
   const text = `今天的三张照片 ${newPhone()}`
+  // the phone takes its time to tell the circle where it is
+  await page.addInitScript(() => {
+    const here = { coords: { longitude: 114, latitude: 22.5 } } as GeolocationPosition
+    navigator.geolocation.getCurrentPosition = (tell, refuse) =>
+      void (location.hash.includes('circle') ? setTimeout(tell, 3500, here) : refuse!({ code: 1 } as any))
+  })
+  const isNearby = page.waitForRequest(
+    call => call.url().endsWith('GetCommunityDynamicPageList') && call.postDataJSON().search.longitude > 0,
+  )
   await signIn(page)
   await openCircle(page)
+  await isNearby
   await tap(page, '发布动态')
   const widths = [30, 20, 10]
   const pictures = await page.evaluate(
@@ -161,7 +171,7 @@ test('a short video is picked, looked at and published, also when it got lost on
         .evaluate(it => (it as HTMLVideoElement).videoWidth),
     )
     .toBe(432)
-  await top(page).locator('video').click()
+  await tap(page, '返回')
   await expectPage(page, CIRCLE)
 })
 
@@ -180,6 +190,7 @@ test('a shared post opens for anybody, and whoever is blocked in the chat is gon
   await page.getByRole('button', { name: '复制' }).click()
   await expect(page.getByText('复制成功')).toBeVisible()
   const link = await page.evaluate(() => navigator.clipboard.readText())
+  await expect(card(page, text).getByRole('button', { name: '评论', exact: true })).toBeHidden()
 
   const visitor = await browser.newPage()
   await open(visitor, link.split('/#/')[1])

@@ -78,7 +78,7 @@ test('pictures of the library go to the album together or not at all, and the wo
   await expect(top(page).getByRole('button', { name: '夜景' })).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a phone fetches a video of the library into its album by itself', async ({ page, phone }) => {
+test('a phone fetches a video of the library into its album by itself, and plays it', async ({ page, phone }) => {
   const albums: object[] = []
   phone.answer('Media.getAlbums', () => ({ albums }))
   phone.answer('Media.createAlbum', ({ name }: { name: string }) => void albums.push({ name, identifier: '/album' }))
@@ -89,6 +89,12 @@ test('a phone fetches a video of the library into its album by itself', async ({
   await expect(page.getByText('保存成功')).toBeVisible()
   const path = 'https://phone.test/files/Upload/Image/Clips/scooter-day-and-night.webm'
   expect(phone.called('Media.saveVideo')).toEqual([{ path, albumIdentifier: '/album' }])
+
+  // a finger on the film leads back, and nothing offers the full screen, which this phone leaves empty
+  await top(page).getByRole('button', { name: '播放视频' }).first().tap()
+  await expect(top(page).locator('video')).toHaveAttribute('controlslist', 'nofullscreen')
+  await page.touchscreen.tap(180, 400)
+  await expectPage(page, 'pages/pageTab/community')
 })
 
 test('courses are found by a word, and all of them are listed', async ({ page }) => {

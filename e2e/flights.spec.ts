@@ -89,6 +89,9 @@ test(
     await expect(page.getByText('退票审核中').first()).toBeVisible()
     await page.goBack()
     await expect(top(page).getByRole('button', { name: '退票中' })).toBeVisible()
+    await page.goBack()
+    await tap(page, '订单详情')
+    await expect(top(page).getByRole('button', { name: '退票中' })).toBeVisible()
   },
 )
 

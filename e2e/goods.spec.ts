@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { go, loseCall, open, readCode, signIn, top } from './person'
+import { go, loseAnswer, loseCall, open, readCode, signIn, top } from './person'
 
 const goodsPage = 'pages/goodsDetail/goodsDetail'
 const specs = (page: Page) => page.getByRole('dialog', { name: '选择规格' })
@@ -19,6 +19,8 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
   const loaded = page.waitForResponse('**/Product/QueryProductInfo')
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await loaded
+  // the answer gets lost, and the goods lie in the cart once
+  await loseAnswer(page, '**/CartProduct/AddCartProduct')
   await specs(page).getByRole('button', { name: '加入购物车' }).click()
   await expect(page.getByText('加入购物车成功')).toBeVisible()
 
@@ -26,6 +28,10 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
   await expect(specs(page).getByRole('button', { name: '茶轴' })).toHaveAttribute('aria-pressed', 'true')
   await specs(page).getByRole('button', { name: '立即购买' }).click()
   await expect(page).toHaveURL(/affirmOrder\?productId=p3&productSpecsId=p3-3&shopId=s1&number=2$/)
+  await go(page, 'pages/car/car')
+  await expect(top(page).getByRole('listitem')).toHaveCount(1)
+  await expect(top(page).getByText('茶轴')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '修改数量' })).toHaveText('x2')
 })
 
 test('a friend opens a shared link without an account', async ({ page, browser }) => {
@@ -68,19 +74,23 @@ test('a visitor signs in on the page and keeps a favourite', async ({ page }) =>
   await expect(login).toBeHidden()
 
   const favourite = top(page).getByRole('button', { name: '收藏' })
+  await loseAnswer(page, '**/AddProductCollection')
   await favourite.click()
   await expect(page.getByText('收藏成功')).toBeVisible()
   await page.reload()
   await expect(favourite).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a flash sale that ends under the eyes of the user is read again', async ({ page }) => {
-  let sale = { ActiveProductType: 1, PromotionStatus: 1, EndTime: '00:00:02' }
+test('a flash sale begins and ends under the eyes of the user', async ({ page }) => {
+  const StartTime = new Date(Date.now() + 8 * 3600000 + 4000).toISOString().slice(11, 19)
+  let sale: object = { ActiveProductType: 1, PromotionStatus: 0, StartTime }
   await page.route('**/Share/ShareProduct', async route => {
     const answer = await (await route.fetch()).json()
     await route.fulfill({ json: { ...answer, Data: { ...answer.Data, ...sale } } })
   })
   await open(page, `${goodsPage}?productId=p1`)
+  await expect(top(page).getByText(`今日${StartTime.slice(0, 5)}开抢`)).toBeVisible()
+  sale = { ActiveProductType: 1, PromotionStatus: 1, EndTime: '00:00:02' }
   await expect(top(page).getByText('限时抢购', { exact: true })).toBeVisible()
   sale = { ActiveProductType: 0, PromotionStatus: 0, EndTime: '' }
   await expect(page.getByText('很抱歉，活动结束啦~')).toBeVisible()

@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { toBuffer } from 'qrcode'
-import { enter, expectPage, makeAccount, open, signIn, top } from './person'
+import { enter, expectPage, loseAnswer, makeAccount, open, signIn, signUp, top } from './person'
 
 const HOME = 'pages/pageTab/home'
 
@@ -70,11 +70,20 @@ test('a scanned code leads to what it stands for', async ({ page }) => {
   await expectPage(page, 'navPage/tripPage/rentCar')
 })
 
-test('a newcomer gets the gift once', async ({ page, context }) => {
-  await signIn(page)
+test('a newcomer who has looked around gets the gift once', async ({ page, context }) => {
+  await open(page, HOME)
+  await page.getByRole('alertdialog').getByText('确定').click()
+  // who goes on before the login page comes stays where he is
+  await top(page).getByRole('button', { name: '选择城市' }).click()
+  await page.waitForTimeout(1200)
+  await expectPage(page, 'navPage/city/city')
+  const isOffered = page.waitForResponse(/IsReceiveNewUserGift/)
+  await signUp(page)
+  await isOffered
   let next = await context.newPage()
   await open(next, HOME)
   const offer = next.getByRole('dialog', { name: '新人礼包' })
+  await loseAnswer(next, '**/User/ReceiveNewUserGift')
   await offer.getByRole('button', { name: '立即领取' }).click()
   await expect(offer.getByText('已领取', { exact: true })).toBeVisible()
 

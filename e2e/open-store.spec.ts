@@ -106,6 +106,10 @@ test('somebody opens a store: nothing typed gets lost on the way, and one applic
   await tap(page, '立即申请')
   await expectPage(page, `${STORE}/audit/audit`)
   await expect(top(page).getByRole('button', { name: '审核中' })).toBeDisabled()
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
+  const { Data } = await (await page.request.get('/api/ApplyShop/GetApplyShop', { headers: { token } })).json()
+  const place = { ShopLongitude: expect.closeTo(114.05, 1), ShopLatitude: expect.closeTo(22.55, 1) }
+  expect(Data).toMatchObject({ ShopName: shop, ...place })
   await tap(page, '返回')
   await expectPage(page, 'pages/pageTab/min')
   const isKept = await page.evaluate(name => JSON.stringify(localStorage).includes(name), '王小满')

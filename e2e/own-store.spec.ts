@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, enter, expectPage, go, loseAnswer, makeAccount, tap, top } from './person'
+import { agree, enter, expectPage, go, holdCalls, loseAnswer, makeAccount, tap, top } from './person'
 import { act } from './rider'
 
 const STORE = 'communityPage/mine/store/myStore'
@@ -51,10 +51,12 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
   await top(page).getByText('我的店铺').click()
   await tap(page, '店铺管理')
   await expect(products(page)).toHaveCount(10)
-  await expect(async () => {
-    await top(page).evaluate(list => list.scrollTo(0, list.scrollHeight))
-    await expect(top(page).getByText('没有更多数据了')).toBeVisible({ timeout: 100 })
-  }).toPass()
+  const toEnd = () =>
+    expect(async () => {
+      await top(page).evaluate(list => list.scrollTo(0, list.scrollHeight))
+      await expect(top(page).getByText('没有更多数据了')).toBeVisible({ timeout: 100 })
+    }).toPass()
+  await toEnd()
   const count = await products(page).count()
   const name = (await products(page).last().getByRole('heading').textContent())!
   const product = products(page).filter({ hasText: name })
@@ -66,8 +68,14 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
 
   await button('更多操作').click()
   await expect(button('上架')).toBeDisabled()
-  await loseAnswer(page, '**/SaveProduct')
+  // he looks at his orders until it is done
+  const release = await holdCalls(page, '**/SaveProduct')
   await button('下架').click()
+  await top(page).getByRole('tab', { name: '订单管理' }).click()
+  await top(page).getByRole('tab', { name: '商品管理' }).click()
+  await toEnd()
+  await button('更多操作').click()
+  release()
   await expect(button('下架')).toBeDisabled()
   expect(await isSold()).toBe(false)
 
@@ -75,6 +83,7 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
   await page.route('**/SaveProduct', route => route.fulfill(refusal), { times: 1 })
   await button('上架').click()
   await expect(page.getByText('该商品正在审核')).toBeVisible()
+  await loseAnswer(page, '**/SaveProduct')
   await button('上架').click()
   await expect(button('上架')).toBeDisabled()
   expect(await isSold()).toBe(true)
@@ -120,10 +129,20 @@ test(
     await expect(page.getByText('订单取消成功！')).toBeVisible()
     await expectPage(page, `${STORE}/managePage`)
     await expect(order).toContainText('退款中')
+    await tap(page, '全部订单')
+    await page.getByRole('menuitem', { name: '全部订单' }).click()
+    await expect(order).toHaveCount(10)
     expect(await orderOf(unwanted.OrdersId)).toMatchObject({ OrderStatus: 500, CancelOrderRole: 1 })
 
+    // the parcel leaves while he looks at its order
+    const sent = order.filter({ hasText: wanted.OrderCode })
+    await expect(sent).toContainText('待发货')
+    await sent.click()
+    await expect(top(page).getByRole('button', { name: '取消订单' })).toBeVisible()
     await act(page, wanted.OrderCode, '打包发货')
-    await go(page, `${STORE}/orderPageDetail?ids=${wanted.OrdersId}`)
+    await page.goBack()
+    await expect(sent).toContainText('已发货')
+    await sent.click()
     await tap(page, '查看物流')
     await expect(page.getByRole('dialog', { name: '快递信息' }).getByRole('listitem')).toContainText('已揽收')
     await page.goBack()
@@ -139,12 +158,19 @@ test(
     await writeOff(wanted.OrderCode, '核销失败，请重试！')
     await loseAnswer(page, '**/CloseOrder')
     await writeOff(meal.OrderCode, '核销成功！')
+    await expect(top(page).getByRole('textbox')).toHaveValue('')
     expect(await orderOf(meal.OrdersId)).toMatchObject({ ProcessStatus: 40 })
     await tap(page, '扫一扫核销订单')
     await page.getByRole('button', { name: '输入' }).click()
     await page.getByPlaceholder('二维码内容').fill(meal.OrderCode)
     await page.getByRole('button', { name: '确定' }).click()
     await expect(page.getByText('该订单已核销，请勿重复核销')).toBeVisible()
+
+    const review = { productId: 'k41-1', score: 5, productComment: '做了两支蜡烛，还想再来' }
+    const { OrdersId: ordersId, ShopId: shopId } = meal
+    await ask('ProductReviews/AddProductReviews', { ordersId, shopId, userProductReviews: [review] })
+    await go(page, `navPage/localityPage/appraise?shopId=${shopId}`)
+    await expect(top(page).getByText(review.productComment)).toBeVisible()
 
     await expect.poll(balance, { timeout: 30000 }).toBe(before + unwanted.AmountSubTotal)
   },

@@ -57,6 +57,13 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
   await expect(order).toContainText('实付款：￥492')
   await tap(page, '去使用')
   await expect(page.getByRole('dialog', { name: '核销码' })).toContainText('老街重庆火锅')
+  // the shop takes the code before it is put away
+  await page.route('**/Orders/GetOrdersInfo', async route => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, Data: { ...answer.Data, ProcessStatus: 40, OrderStatus: 40 } } })
+  })
+  await page.goBack()
+  await expect(order).toContainText('待评价')
 })
 
 test('a friend opens the shared page of a shop and is asked to get the app', async ({ page, browser }) => {

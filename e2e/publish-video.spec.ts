@@ -104,8 +104,23 @@ test('a large video is made smaller, and what was written and picked survives wh
   await tap(page, '返回')
   release()
 
+  // one that comes through later leaves the next one alone
+  await beginVideo(page, 'hot-pot')
+  let arrive = () => {}
+  const success = { json: { ErrorCode: 200, Data: null, Msg: '' } }
+  const isPublishing = page.waitForRequest('**/Video/UpdateVideo')
+  const arrived = new Promise<void>(resolve => (arrive = resolve))
+  await page.route('**/Video/UpdateVideo', route => arrived.then(() => route.fulfill(success)), { times: 1 })
+  await tap(page, '发布')
+  await isPublishing
+  await tap(page, '返回')
   await beginVideo(page, 'battery-swap', 36e6)
   const words = `换电 ${newPhone()}`
+  await text(page).fill(words)
+  arrive()
+  await expect(page.getByText('发布成功')).toBeVisible()
+  await expect(text(page)).toHaveValue(words)
+  await expect(top(page).locator('video')).toBeVisible()
   await text(page).fill('看 www.a.cn')
   await tap(page, '发布')
   await expect(page.getByText('禁止发布链接类')).toBeVisible()

@@ -72,6 +72,10 @@ test(
     await expectPage(page, 'navPage/taking/orderdetails')
     await expect(top(page)).toContainText('正在呼叫...')
     await expect(top(page)).toContainText(place)
+    expect(await ask(page, 'GetOrderInProgress', { orderType: 1 })).toMatchObject({
+      ...{ StartName: place, EndName: '深圳博物馆' },
+      ...{ ToLongitude: expect.closeTo(114.05, 2), ToLatitude: expect.closeTo(22.55, 2) },
+    })
     await hurry(page, '司机接单', '到达上车点', '乘客上车', '到达目的地')
     await top(page).getByRole('button', { name: '立即付款' }).click({ timeout: 20000 })
     await top(page).getByRole('radio', { name: '微信支付' }).click()

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, expectPage, go, holdCalls, loseAnswer, open, signIn, tap, top } from './person'
+import { agree, expectPage, go, holdCalls, loseAnswer, loseCall, open, signIn, tap, top } from './person'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'
 /** The video on the screen; its neighbours are there too. */
@@ -116,6 +116,13 @@ test('two taps like a video, two on the tab and a pull begin anew', async ({ pag
   const first = await author(page).textContent()
   await swipe(page)
   await expect(author(page)).not.toHaveText(first!)
+  // where nothing new is to be had he keeps his place
+  const second = await author(page).textContent()
+  await loseCall(page, '**/Video/GetVideoList')
+  await tab(page, '视界').dblclick()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await expect(author(page)).toHaveText(second!)
+  await expectOne(page)
   // what he has seen comes last
   const list = page.waitForRequest('**/Video/GetVideoList')
   await tab(page, '视界').dblclick()
@@ -145,11 +152,16 @@ test('a comment is written once whatever gets lost, and answered', async ({ page
   await loseAnswer(page, '**/Video/CommentVideo')
   await sheet.getByRole('button', { name: '说点什么吧~' }).click()
   await write('海风真好')
+  // the next one needn't wait for it
+  await sheet.getByRole('button', { name: '说点什么吧~' }).click()
+  await write('下次还来')
   const own = sheet.getByRole('article').filter({ hasText: '海风真好' })
   await expect(own).toHaveCount(1)
-  await expect(sheet.getByRole('heading')).toHaveText(`评论(${count + 1})`)
+  await expect(sheet.getByRole('article').filter({ hasText: '下次还来' })).toHaveCount(1)
+  await expect(sheet.getByRole('heading')).toHaveText(`评论(${count + 2})`)
+  await expect(sheet.getByText('没有更多评论了~')).toBeVisible()
 
-  // what is refused isn't lost
+  // what is refused isn't lost, also when he closes the sheet
   await page.route('**/Video/CommentVideo', route => route.fulfill({ json: { ErrorCode: 500, Msg: '含有敏感词' } }), {
     times: 1,
   })
@@ -158,15 +170,20 @@ test('a comment is written once whatever gets lost, and answered', async ({ page
   await expect(page.getByPlaceholder('回复：林晓晓')).toBeVisible()
   await write('我也想知道')
   await expect(page.getByText('含有敏感词')).toBeVisible()
-  await other.getByRole('button', { name: '回复' }).last().click()
+  await page.goBack()
+  await comments.click()
+  await sheet.getByRole('button', { name: '说点什么吧~' }).click()
   await expect(page.getByRole('textbox')).toHaveValue('我也想知道')
+  await page.goBack()
+  await sheet.getByRole('button', { name: '点击查看更多' }).click()
+  await other.getByRole('button', { name: '回复' }).last().click()
   await write('带我一个')
   await expect(other).toContainText(/阿海.*回复了林晓晓:.*带我一个/)
 
   // the author answers while he is there
   await page.waitForTimeout(5000)
   await page.goBack()
-  await expect(comments).toHaveText(String(count + 1))
+  await expect(comments).toHaveText(String(count + 2))
   await comments.click()
   await expect(own).toContainText('作者')
 
@@ -174,7 +191,7 @@ test('a comment is written once whatever gets lost, and answered', async ({ page
   await agree(page, '是否删除该评论？')
   await expect(own).toHaveCount(0)
   await page.goBack()
-  await expect(comments).toHaveText(String(count))
+  await expect(comments).toHaveText(String(count + 1))
 })
 
 test('a video leads to what it shows', async ({ page, context }) => {

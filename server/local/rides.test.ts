@@ -30,7 +30,7 @@ it('drives one ride of a kind at a time from the call to its payment and its inv
     hurry(ride)
     seen.push(state())
   }
-  expect(seen.map(({ OrderState }) => OrderState)).toEqual([10, 20, 20, 30, 40])
+  expect(seen.map(({ OrderState }) => OrderState)).toEqual([10, 20, 30, 30, 40])
   expect(seen.map(({ DriverLocation }) => !!DriverLocation)).toEqual([false, true, true, true, true])
   // he waits next to the pin, and has left it behind at the end
   expect(Math.abs(seen[2].DriverLocation.Longitude - 114.06)).toBeLessThan(0.003)

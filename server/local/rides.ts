@@ -17,7 +17,7 @@ const MINUTE = 60 * SECOND
 const phases = [
   { state: 10, name: '正在呼叫', lasts: 12 * SECOND, end: '司机接单' },
   { state: 20, name: '司机已接单', lasts: 50 * SECOND, end: '到达上车点' },
-  { state: 20, name: '司机已到达上车点', lasts: 12 * SECOND, end: '乘客上车' },
+  { state: 30, name: '司机已到达上车点', lasts: 12 * SECOND, end: '乘客上车' },
   { state: 30, name: '行程中', lasts: 60 * SECOND, end: '到达目的地' },
   { state: 40, name: '待付款' },
   { state: 50, name: '已完成' },

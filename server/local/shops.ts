@@ -1,7 +1,9 @@
 import { paged, type Controller } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
+import { meals } from '../mall/meals.ts'
 import { distance, nearbyShop, nearbyShops, type NearbyShop } from '../mall/nearby.ts'
+import { reviewsOf } from '../mall/reviewBook.ts'
 
 /** Pages of the grid that people choose a kind of shop from: number, name and picture; the last one is switched off. */
 const categories = [
@@ -59,8 +61,8 @@ const guests = [
   '慢慢走',
 ]
 
-/** The reviews of a shop, the newest first. Their average is the shop's score. */
-function reviewsOf(shop: NearbyShop) {
+/** What guests had said of a shop when the services started. Their average is the shop's score. */
+function firstReviews(shop: NearbyShop) {
   const number = Number(shop.ShopId.slice(1))
   const texts = isFood(shop) ? food : service
   const { ShopReviews: average } = shop
@@ -76,6 +78,18 @@ function reviewsOf(shop: NearbyShop) {
       ImagePath: at % 3 ? [] : shop.pictures.slice(1, 2 + (seed % 3)),
     }
   })
+}
+
+const first = new Map(nearbyShops.map(shop => [shop.ShopId, firstReviews(shop)]))
+
+/** The reviews of a shop and of its set meals, the newest first. */
+function reviewsOfShop(shopId: string) {
+  const ofMeals = meals.filter(({ ShopId }) => ShopId === shopId).flatMap(({ ProductId }) => reviewsOf(ProductId))
+  const all = [
+    ...ofMeals.map(({ ImageUrl, ...review }) => ({ ...review, ImagePath: ImageUrl })),
+    ...(first.get(shopId) ?? []),
+  ]
+  return all.sort((one, other) => other.CreationTime.localeCompare(one.CreationTime))
 }
 
 /** Shops around the corner: lists, categories, pictures and reviews. */
@@ -102,8 +116,5 @@ export const shops: Controller = {
   'SelectShop/QueryShopPictureList': call =>
     (nearbyShop(call.text('shopId'))?.pictures ?? []).map(PictureUrl => ({ PictureUrl })),
 
-  'ProductReviews/GetShopReviewsList': call => {
-    const shop = nearbyShop(call.text('shopId'))
-    return paged(shop ? reviewsOf(shop) : [], call)
-  },
+  'ProductReviews/GetShopReviewsList': call => paged(reviewsOfShop(call.text('shopId')), call),
 }

@@ -36,6 +36,15 @@ test('a gift that was offered to a friend goes to him or to its owner, whoever i
   expect(couponsOf(account)).toHaveLength(before + 1)
 })
 
+test('a coupon lasts as long as its offer and its gift have said', () => {
+  const [offer] = ask('UserCoupons/SelectShopCoupons', { shopId: 's1' }).List
+  ask('UserCoupons/AddUserCoupons', { shopCouponsId: offer.CouponsID })
+  expect(couponsOf(account)[0].EndTime).toBe(offer.EndTime)
+  const gift: any = gifts().find(gift => gift.GiftType === 1)
+  ask('CharmValue/ExtractGiftCoupons', { giftRecordId: gift.GiftRecordId })
+  expect(couponsOf(account)[0].EndTime).toBe(gift.EndTime)
+})
+
 test('after three coupons only a filled stored-value card brings more', () => {
   const take = () => ask('UserCoupons/AddUserCoupons', { shopCouponsId: offers.shift() }).AddState
   const offers = ask('UserCoupons/SelectShopCoupons', { shopId: 's1' }).List.map((offer: any) => offer.CouponsID)

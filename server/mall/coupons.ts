@@ -123,9 +123,9 @@ export const coupons: Controller = {
     if (!mayTakeMore(user)) return { AddState: 0, Msg: `充值卡金额低于${LEAST_BALANCE}元，不能继续领取` }
     taken(user).set(offer.CouponsID, count + 1)
     if (offer.Circulation > 0) offer.Circulation--
-    const { CouponsName, ShopId, Amount, AmountType, Conditions } = offer
+    const { CouponsName, ShopId, Amount, AmountType, Conditions, end } = offer
     const ShopType = nearbyShop(ShopId) ? 2 : 1
-    giveCoupon(user, { CouponsName, ShopId, ShopType, Amount, AmountType, Conditions })
+    giveCoupon(user, { CouponsName, ShopId, ShopType, Amount, AmountType, Conditions, end })
     return { AddState: 1, Msg: '领取成功' }
   }),
 }

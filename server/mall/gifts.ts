@@ -222,7 +222,8 @@ export const gifts: Controller = {
   'CharmValue/ExtractGiftCoupons': signedIn(call => {
     const gift = findGift(call.user, call.text('giftRecordId'), 1)
     gift.isUsed = true
-    giveCoupon(call.user, { CouponsName: gift.Name, Amount: gift.Amount, Conditions: gift.Conditions })
+    const { Name: CouponsName, Amount, Conditions, end } = gift
+    giveCoupon(call.user, { CouponsName, Amount, Conditions, end })
   }),
   'CharmValue/ExtractGiftProduct': signedIn(call => {
     const gift = findGift(call.user, call.text('giftRecordId'), 2)

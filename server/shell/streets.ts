@@ -1,38 +1,38 @@
-import { blockName, CELL, crossing, isMain, roads } from './tiles.ts'
+import {
+  blockAt,
+  blockName,
+  crossing,
+  isMain,
+  mainRoadNear,
+  metresAt,
+  roads,
+  toPixel,
+  toPoint,
+  type Pixel,
+} from './grid.ts'
 
 /** The ways along the streets of the made-up city, and what stands at them. */
 export interface Point {
   longitude: number
   latitude: number
 }
-type Pixel = number[]
 type Crossing = [i: number, j: number]
 
-const WORLD = 256 * 2 ** 16
-const { PI, sin, cos, log, atan, sinh, hypot, round, floor, min, max } = Math
+const { abs, floor, hypot, log2, max, min, round } = Math
 
-function toPixel({ longitude, latitude }: Point): Pixel {
-  const height = sin((latitude * PI) / 180)
-  return [((longitude + 180) / 360) * WORLD, (0.5 - log((1 + height) / (1 - height)) / (4 * PI)) * WORLD]
-}
-const toPoint = ([x, y]: Pixel): Point => ({
-  longitude: Number(((x / WORLD) * 360 - 180).toFixed(6)),
-  latitude: Number(((atan(sinh(PI * (1 - (2 * y) / WORLD))) * 180) / PI).toFixed(6)),
-})
 const length = (line: Pixel[]) =>
   line.slice(1).reduce((sum, [x, y], at) => sum + hypot(x - line[at][0], y - line[at][1]), 0)
 
 /** Metres along a line. */
 export function metres(line: Point[]) {
   return line.slice(1).reduce((sum, point, at) => {
-    const scale = (40075016 / WORLD) * cos((point.latitude * PI) / 180)
-    return sum + length([toPixel(line[at]), toPixel(point)]) * scale
+    return sum + length([toPixel(line[at]), toPixel(point)]) * metresAt(point)
   }, 0)
 }
 
 /** The nearest place on a street, and the crossings at both ends of that street. */
 function ontoStreet([x, y]: Pixel) {
-  const [column, row] = [floor(x / CELL), floor(y / CELL)]
+  const [column, row] = blockAt([x, y])
   const streets = [-1, 0, 1].flatMap(right =>
     [-1, 0, 1].flatMap(down => {
       const [i, j] = [column + right, row + down]
@@ -55,13 +55,22 @@ function ontoStreet([x, y]: Pixel) {
 const steps = (from: number, to: number) =>
   Array.from({ length: Math.abs(to - from) + 1 }, (_, at) => from + at * Math.sign(to - from))
 
-/** From crossing to crossing, over a main road when one lies between them. */
+/** From crossing to crossing over main roads: the further it goes, the larger they are. */
 function drive([i, j]: Crossing, [toI, toJ]: Crossing) {
-  const main = steps(j, toJ).find(isMain) ?? j
+  const size = max(0, floor(log2(max(abs(toI - i), abs(toJ - j)) / 24)))
+  function mainRoads(from: number, to: number) {
+    const between = steps(from, to).filter(line => isMain(line, size))
+    // for a long way it is worth to go round by one
+    return between.length ? between : [size ? mainRoadNear(from, size) : from]
+  }
+  const [columns, rows] = [mainRoads(i, toI), mainRoads(j, toJ)]
+  const [column, first, last] = [columns[floor(columns.length / 2)], rows[0], rows.at(-1)!]
   return [
-    ...steps(j, main).map(row => crossing(i, row)),
-    ...steps(i, toI).map(column => crossing(column, main)),
-    ...steps(main, toJ).map(row => crossing(toI, row)),
+    ...steps(j, first).map(row => crossing(i, row)),
+    ...steps(i, column).map(line => crossing(line, first)),
+    ...steps(first, last).map(row => crossing(column, row)),
+    ...steps(column, toI).map(line => crossing(line, last)),
+    ...steps(last, toJ).map(row => crossing(toI, row)),
   ]
 }
 
@@ -84,7 +93,7 @@ export interface Stand {
 /** The named blocks around a place, the nearest first. */
 export function standsAround(point: Point, reach: number): Stand[] {
   const [x, y] = toPixel(point)
-  const [column, row] = [floor(x / CELL), floor(y / CELL)]
+  const [column, row] = blockAt([x, y])
   const around = Array.from({ length: 2 * reach + 1 }, (_, at) => at - reach)
   return around
     .flatMap(right => around.map(down => [column + right, row + down]))

@@ -50,4 +50,4 @@ export const ownFile = (path: string) => import.meta.env.BASE_URL + path
 
 /** The full address of a picture, whether the server names it by a path or by an address. */
 export const pictureUrl = (path?: string | null) =>
-  !path ? '' : /^(https?:|blob:|data:image|\.?\/)/.test(path) ? path : $imgurl + path
+  !path ? '' : /^(https?:|blob:|data:image|\.?\/)/.test(path) ? path.replace(/^\/\//, 'https://') : $imgurl + path

@@ -62,7 +62,7 @@ it.each([
   ['its own', shop([goods(), sale], 140.3), [coupon()], ''],
   ['a flash sale that is over', shop([goods({ ActiveProductType: 1 })], 50), [coupon({ ShopId: 'Admin' })], ''],
 ])('offers a shop with %s', (_, order, coupons, answer) => {
-  expect(whyNoCoupons(order, coupons)).toBe(answer)
+  expect(whyNoCoupons(order, [order], coupons)).toBe(answer)
 })
 
 it.each([

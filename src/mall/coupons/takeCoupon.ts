@@ -7,6 +7,7 @@ import { $request } from '@/shell/api/request'
 interface Offered {
   CouponsID: string
   CouponsName: string
+  ShopId?: string
 }
 
 interface Taken {
@@ -16,7 +17,7 @@ interface Taken {
 }
 
 /** Takes a coupon. Whether the user has it in the end his own coupons tell: somebody else may have taken the last one. */
-export const takeCoupon = ({ CouponsID, CouponsName }: Offered) =>
+export const takeCoupon = ({ CouponsID, CouponsName, ShopId }: Offered) =>
   once<Taken | null>(
     { url: 'UserCoupons/AddUserCoupons', data: { shopCouponsId: CouponsID }, showLoading: false },
     {
@@ -24,9 +25,11 @@ export const takeCoupon = ({ CouponsID, CouponsName }: Offered) =>
         const data = { pageIndex: 1, pageSize: 100 }
         const answer = await $request({ url: 'UserCoupons/GetUserCoupons', method: 'POST', data, showLoading: false })
         const own = listOf<Offered>(granted(answer)?.List)
-        const isTaken = own.filter(coupon => coupon.CouponsName === CouponsName).some((_, place) => isNew(place))
+        const isIt = (coupon: Offered) => coupon.CouponsName === CouponsName && (!ShopId || coupon.ShopId === ShopId)
+        const isTaken = own.filter(isIt).some((_, place) => isNew(place))
         return isTaken && { AddState: 1, Msg: '领取成功' }
       },
+      name: () => CouponsName,
     },
   )
 

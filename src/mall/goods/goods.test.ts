@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { barOpacity, mostOf, preSaleText, priceBand, specPrices, specText, stockOf, whyNot } from './goods'
+import { barOpacity, mostOf, preSaleText, priceBand, specPrices, specText, stockOf, untilSale, whyNot } from './goods'
 import type { ProductInfo, Spec } from './goods'
 
 const spec: Spec = {
@@ -71,6 +71,18 @@ it.each([
   if (band) expect(priceBand(goods(type, status))).toMatchObject(band)
   else expect(priceBand(goods(type, status))).toBeUndefined()
   expect(specPrices(goods(type, status), spec).map(price => price.label)).toEqual(labels)
+})
+
+it.each([
+  ['after midnight', 1, 0, '00:28:00', 23 * 3600],
+  ['soon, in China', 1, 0, '01:29:00', 60],
+  ['now, by a phone that is a minute ahead', 1, 0, '01:27:00', 5],
+  ['already', 1, 1, '01:27:00', undefined],
+  ['never', 3, 0, '01:29:00', undefined],
+])('waits for a flash sale that begins %s', (_, type, status, StartTime, seconds) => {
+  const now = Date.parse('2024-03-05T01:28:00+08:00')
+  const wait = untilSale({ ...goods(type, status), StartTime }, now)
+  expect(wait && wait / 1000).toBe(seconds)
 })
 
 it.each([

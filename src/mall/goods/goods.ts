@@ -110,6 +110,22 @@ const duration = (text: string) => {
   return ((hours * 60 + minutes) * 60 + seconds) * 1000
 }
 
+/** The activity whose price counts now: before and after its hours a flash sale has none. */
+export const activityNow = ({ ActiveProductType, PromotionStatus }: ProductInfo) =>
+  ActiveProductType === FLASH_SALE && PromotionStatus !== RUNNING ? 0 : ActiveProductType
+
+const DAY = 24 * 3600000
+/** So long a sale may be late, by the phone's clock, and so often the page looks then. */
+const LATE = 5 * 60000
+const MOMENT = 5000
+
+/** How long it takes until a flash sale has begun, in ms. Its start is a time of day in China. */
+export function untilSale({ ActiveProductType, PromotionStatus, StartTime }: ProductInfo, now = Date.now()) {
+  if (ActiveProductType !== FLASH_SALE || PromotionStatus !== NOT_BEGUN || !StartTime) return
+  const left = (((duration(StartTime) - now - 8 * 3600000) % DAY) + DAY) % DAY
+  return left > DAY - LATE ? MOMENT : left
+}
+
 /** The band of goods in an activity; goods without one have none. */
 export function priceBand(goods: ProductInfo): PriceBand | undefined {
   const { ActiveProductType, PromotionStatus, ActivityPrice: price } = goods

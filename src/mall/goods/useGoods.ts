@@ -2,14 +2,16 @@ import { ref, shallowRef } from 'vue'
 import { listOf } from '@/shell/api/answer'
 import { useLanding } from '@/shell/landing/landing'
 import { newest } from '@/shell/api/newest'
+import { once } from '@/shell/api/once'
 import { usePage } from '@/shell/page/page'
 import { $request } from '@/shell/api/request'
-import { readGoods, type ProductInfo } from './goods'
+import { readGoods, untilSale, type ProductInfo } from './goods'
 import type { Review } from './ReviewRow.vue'
 
 /** A product and its first reviews, read again whenever the page is shown. `RARId` names the gift bag it comes from. */
 export function useGoods(productId: string, RARId?: string) {
   const landing = useLanding()
+  const { onShow, after, isOnTop, loadPart } = usePage()
   const shopInfo = shallowRef<ProductInfo>()
   const isCollect = ref(false)
   const reviewsList = shallowRef<Review[]>([])
@@ -44,13 +46,36 @@ export function useGoods(productId: string, RARId?: string) {
     if (!Data) return
     shopInfo.value = readGoods(Data)
     isCollect.value = !!Data.IsCollection
+    waitForSale(shopInfo.value)
+  }
+
+  let stopWaiting = () => {}
+  /** Whoever waits here for a flash sale sees it begin. */
+  function waitForSale(goods: ProductInfo) {
+    stopWaiting()
+    const wait = untilSale(goods)
+    if (wait !== undefined) stopWaiting = after(wait, () => isOnTop() && loadPart(getProductInfo))
+  }
+
+  /** Puts the product among the favourites or takes it out. False when the server refuses. */
+  async function changeCollect() {
+    const isWanted = !isCollect.value
+    const url = `Product/${isWanted ? 'Add' : 'Delete'}ProductCollection`
+    const data = { productId: isWanted ? productId : [productId] }
+    async function changed() {
+      await getProductInfo()
+      return isCollect.value === isWanted
+    }
+    const { ErrorCode } = await once({ url, data, showLoading: false }, { changed })
+    if (ErrorCode === 200) isCollect.value = isWanted
+    return ErrorCode === 200
   }
 
   async function load() {
     await landing.getName()
     await Promise.all([getProductInfo(), getProduct()])
   }
-  usePage().onShow(load)
+  onShow(load)
 
-  return { landing, shopInfo, isCollect, reviewsList, reviewCount, failure, load, getProductInfo }
+  return { landing, shopInfo, isCollect, reviewsList, reviewCount, failure, load, getProductInfo, changeCollect }
 }

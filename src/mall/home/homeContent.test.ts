@@ -46,6 +46,14 @@ it('shows the entries ten on a page', async () => {
   expect((await load()).advertList.map(page => page.length)).toEqual([10, 10, 5])
 })
 
+it('leaves out what is null, also where an earlier start has kept it', async () => {
+  kept.set('bannerList', [null, { Title: 'a' }])
+  expect(useHomeContent().bannerList).toEqual([{ Title: 'a' }])
+  answers.GetAdvertList = ok([null, { ASort: 1, AdvertInfoList: [null, { Title: 'b' }] }])
+  await load()
+  expect(kept.get('bannerList')).toEqual([{ Title: 'b' }])
+})
+
 it.each([
   ['lost calls', {}],
   ['refusals', { GetAdvertList: 0, GetProductTypeList: 0, GetAdvertProductList: 0 }],

@@ -24,8 +24,8 @@ async function ask<T>(url: string, data?: object): Promise<T[] | undefined> {
 }
 
 function stored<T>(key: StoredKey): T[] | undefined {
-  const list = storage.get<T[]>(key)
-  return Array.isArray(list) && list.length ? list : undefined
+  const list = listOf<T>(storage.get<T[]>(key))
+  return list.length ? list : undefined
 }
 
 /**
@@ -35,7 +35,7 @@ function stored<T>(key: StoredKey): T[] | undefined {
 export function useHomeContent() {
   const content = shallowReactive({
     bannerList: stored<AdvertRecord>('bannerList') ?? builtInBanners,
-    advertList: stored<AdvertRecord[]>('advertList') ?? [builtInEntries],
+    advertList: stored<AdvertRecord[]>('advertList')?.map(page => listOf<AdvertRecord>(page)) ?? [builtInEntries],
     shopList: stored<AdvertRecord>('shopList'),
     faddish: storage.get<AdvertRecord>('faddish') || undefined,
     /** '' when there is no activity. */
@@ -54,8 +54,9 @@ export function useHomeContent() {
   }
 
   async function getAdvertList() {
-    for (const { ASort, AdvertInfoList: adverts } of (await ask<AdvertGroup>('HomePageAdvert/GetAdvertList')) ?? []) {
-      if (!Array.isArray(adverts)) continue
+    for (const { ASort, AdvertInfoList } of (await ask<AdvertGroup>('HomePageAdvert/GetAdvertList')) ?? []) {
+      if (!Array.isArray(AdvertInfoList)) continue
+      const adverts = listOf<AdvertRecord>(AdvertInfoList)
       if (ASort === 1) keep('bannerList', adverts, adverts.length ? adverts : builtInBanners)
       if (ASort === 2) keep('advertList', entryPages(adverts), entryPages(adverts.length ? adverts : builtInEntries))
       // notices have no place on this screen yet

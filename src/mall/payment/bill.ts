@@ -106,7 +106,12 @@ export function billNamedBy({ shuobei_orderid, ticketOrder, ticketAmount }: Reco
 }
 
 /** What is paid for, each by itself: orders that were to be paid together can be paid one by one. */
-export const thingsOn = ({ orderId, goods }: Bill): unknown[] => (orderId.length ? [orderId].flat() : [goods])
+export function thingsOn({ orderId, goods }: Bill): unknown[] {
+  if (orderId.length) return [orderId].flat()
+  // it is the same card whoever has brought the buyer, and the same level wherever he joins
+  const { pUserID, partnerJoiningProvince, partnerJoiningCity, partnerJoiningArea, ...thing } = goods
+  return [thing]
+}
 
 /** The time left as hours, minutes and seconds. */
 export function clock(ms: number) {

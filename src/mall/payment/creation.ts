@@ -57,7 +57,7 @@ interface Creation {
 export async function createPayment(bill: Bill, method: PayMethod, userPayPwd: string): Promise<Creation> {
   const paysAtOnce = method.PayType === BALANCE || !cents(bill.price)
   const { ErrorCode, Data, Msg } = await once<Created | string | true | null>(
-    { ...creation(bill, method, userPayPwd), intent: thingsOn(bill), isHarmless: !paysAtOnce, showLoading: false },
+    { ...creation(bill, method, userPayPwd), intent: thingsOn(bill), isHarmless: !paysAtOnce },
     traceOf(bill),
   )
   if (ErrorCode !== 200) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cancellation } from './order'
+import { cancellation, readTypes } from './order'
 
 test.each([
   ['买家', '不想要了', '买家:不想要了'],
@@ -7,4 +7,11 @@ test.each([
   ['', '不想要了', ''],
 ])('cancelled by %j because of %j', (CancelOrderRoleName, CancelReason, text) => {
   expect(cancellation({ CancelOrderRoleName, CancelReason })).toBe(text)
+})
+
+test.each([
+  [{ Text: '待发货', Value: 2 }, '待发货', 2],
+  ['待发货', '待发货', '待发货'],
+])('the kind of orders %j is shown as %s and asked for by %j', (sent, text, value) => {
+  expect(readTypes([sent])).toEqual([{ text, value }])
 })

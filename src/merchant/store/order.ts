@@ -1,5 +1,5 @@
-import { complete } from '@/shell/api/answer'
-import { personal } from '@/shell/store/personal'
+import { ref } from 'vue'
+import { complete, listOf } from '@/shell/api/answer'
 
 /** An order of the store in its list. Money is in yuan. */
 export interface StoreOrder {
@@ -18,6 +18,21 @@ export const readStoreOrder = (order: StoreOrder) =>
     numbers: ['AmountTotal', 'TotalGoodsNumber'],
     lists: ['ProductImageList'],
   })
+
+/** A kind of orders. Servers know it by a number, or by its name alone. */
+export interface OrderType {
+  text: string
+  value: number | string
+}
+/** What the list asks for until one is chosen. */
+export const ALL = 0
+
+export const readTypes = (types: unknown) =>
+  listOf(types).map((type): OrderType =>
+    typeof type === 'object'
+      ? { text: String(type.Text ?? ''), value: type.Value ?? type.Text }
+      : { text: String(type), value: type },
+  )
 
 const movers = {
   act: ['待发货'],
@@ -68,5 +83,5 @@ export const cancellation = ({
   CancelReason: why,
 }: Pick<StoreOrderDetail, 'CancelOrderRoleName' | 'CancelReason'>) => (who ? `${who}:${why || '无'}` : '')
 
-/** Whether the list of orders shows one that has changed since. */
-export const isListOutdated = personal(() => false)
+/** Counts what was done to orders here, also when its answer comes late. */
+export const changes = ref(0)

@@ -2,12 +2,19 @@ import { listOf } from '@/shell/api/answer'
 import { granted, once } from '@/shell/api/once'
 import type { Page } from '@/shell/api/pagedList'
 import { $request } from '@/shell/api/request'
-import type { StoreOrder, StoreOrderDetail } from './order'
+import { ALL, readStoreOrder, type OrderType, type StoreOrder, type StoreOrderDetail } from './order'
 import { askForPage } from './storeList'
 
-/** `QueryType` is the number of a kind of orders; 0 are all. */
-export const askForOrders = (page: Page, filter: { OrderCode: string; QueryType: number }) =>
+export const askForOrders = (page: Page, filter: { OrderCode: string; QueryType: OrderType['value'] }) =>
   askForPage<StoreOrder>('Shop/Order/OrderList', page, filter)
+
+/** The row of one order as the list has it now; undefined when there is none. */
+export async function findOrder(code: string) {
+  const page = granted(await askForOrders({ pageIndex: 1, pageSize: 10 }, { OrderCode: code, QueryType: ALL }))
+  return listOf<StoreOrder>(page?.List)
+    .map(readStoreOrder)
+    .find(({ OrderCode }) => OrderCode === code)
+}
 
 export const askForOrder = (OrdersId?: string) =>
   $request<StoreOrderDetail | null>({
@@ -30,15 +37,14 @@ export const cancelOrder = (OrdersId: string) =>
  * answer the order itself has to tell: it stands otherwise than before, and nobody has cancelled it.
  */
 export const writeOff = (ordersCode: string) =>
-  once(
+  once<StoreOrder>(
     { url: 'ApplyShop/CloseOrder', data: { ordersCode } },
     {
       async added(isNew) {
-        const page = granted(
-          await askForOrders({ pageIndex: 1, pageSize: 10 }, { OrderCode: ordersCode, QueryType: 0 }),
-        )
-        const order = listOf<StoreOrder>(page?.List).find(({ OrderCode }) => String(OrderCode) === ordersCode)
-        return !!order && isNew(`${order.OrdersId} ${order.OrderStatusName}`) && !(await isCancelled(order.OrdersId))
+        const order = await findOrder(ordersCode)
+        const isChanged = order && isNew(`${order.OrdersId} ${order.OrderStatusName}`)
+        return isChanged && !(await isCancelled(order.OrdersId)) && order
       },
+      name: ({ OrderCode, OrderStatusName }) => `${OrderCode} ${OrderStatusName}`,
     },
   )

@@ -149,11 +149,11 @@ export const once = <Data = any>({ intent, isHarmless, ...request }: Command, tr
   })
 
 /** The same as a `call`. */
-export const callOnce = async (
+export const callOnce = async <Data>(
   url: string,
   data: object,
-  options: Trace<unknown> & Pick<Command, 'intent' | 'isHarmless' | 'showLoading'>,
-) => granted(await once<unknown>({ url, data, ...options }, options))
+  options: Trace<Data> & Pick<Command, 'intent' | 'isHarmless' | 'showLoading'>,
+): Promise<unknown> => granted(await once<Data>({ url, data, ...options }, options))
 
 /** The same for the rental side. */
 export const tripOnce = <Data = any>(

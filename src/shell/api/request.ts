@@ -4,8 +4,8 @@ import { storage } from '@/platform/storage'
 import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
 import { Handled, isBusy, Lost, Refused } from './errors'
 import { maintenance, startMaintenance } from '../launch/maintenance'
-import { navigateTo, topPage } from '../page/navigation'
-import { endLogin } from '../session/session'
+import { isLanding, navigateTo, topPage } from '../page/navigation'
+import { endLogin, isSignedIn } from '../session/session'
 import { $url, IP_ECHO_URL } from '../settings'
 
 /** The answer of every call: `ErrorCode` 200 is success, any other one has its reason in `Msg`. */
@@ -28,9 +28,11 @@ export interface RequestOptions {
 const ERROR_PAGE = 'pages/register/error'
 const deviceKeys = ['ClientUserIp', 'VersionNumber', 'MobilePhoneModel', 'MobileSystemModel', 'GeTuiCid'] as const
 
-/** Asks an echo service for the phone's public address, once at each start. Nobody waits for it. */
+const MINUTE = 60000
+/** Asks an echo service for the phone's public address, until there is an answer. Nobody waits for it. */
 export async function lookUpAddress() {
   const answer = await http({ url: `${IP_ECHO_URL}/cityjson?ie=utf-8`, method: 'POST' }).catch(() => undefined)
+  if (!answer) setTimeout(lookUpAddress, MINUTE)
   const address = answer && /\d{1,3}(\.\d{1,3}){3}/.exec(answer.text)?.[0]
   if (address) storage.set('ClientUserIp', address)
 }
@@ -44,7 +46,9 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
   const asked = { page: topPage.value?.key, at: Date.now() }
   const Token = storage.get('Token')
-  const headers: Record<string, string> = { Token }
+  // a login that has ended would be refused on open calls too
+  const sent = isSignedIn() ? Token : ''
+  const headers: Record<string, string> = { Token: sent }
   // a form names its own type, and its services know of no phone
   if (!(data instanceof FormData || data instanceof URLSearchParams)) {
     headers['content-type'] = 'application/json;charset=UTF-8'
@@ -64,7 +68,10 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
   if (Token && Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${url}`)
   const body = parse(answer.text)
   if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', asked.page, !isBusy(answer.status))
-  if ((body.ErrorCode !== 401 && body.ErrorCode !== 403) || topPage.value?.row.isLanding) return body as ApiResult<T>
+  if ((body.ErrorCode !== 401 && body.ErrorCode !== 403) || (topPage.value && isLanding(topPage.value)))
+    return body as ApiResult<T>
+  // whoever was refused may have signed in meanwhile
+  if (sent !== (isSignedIn() ? storage.get('Token') : '')) throw new Handled(`refused to an earlier login: ${url}`)
   endLogin(
     body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面',
     asked,

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import { isPhone, openOutside } from '@/platform/runtime'
+import { openOutside } from '@/platform/runtime'
+import { isShared } from '../page/navigation'
 import { usePage, type Page } from '../page/page'
 import { $request } from '../api/request'
 import { isSignedIn } from '../session/session'
@@ -33,7 +34,7 @@ export function useLanding() {
   const page = usePage()
   const { query } = page
   const landing = reactive({
-    fromShare: !!query.fromShare && !isPhone,
+    fromShare: isShared(query),
     userName: '朔贝乐',
     userPicture: ownFile('avatar-boy.svg'),
     /** Whether to ask the endpoints for signed-in users, or their twins of the `Share` controller. */

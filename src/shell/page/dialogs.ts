@@ -9,12 +9,14 @@ export interface Choice {
 }
 
 interface OpenDialog extends Choice {
+  key: number
   /** The page that asked. */
   page?: OpenPage
   answer: (place?: number) => void
 }
 
 const dialogs = shallowReactive<OpenDialog[]>([])
+let asked = 0
 
 /** The dialog on the screen: of the page on top, in their turn. Those of pages under it wait for its return. */
 export function currentDialog() {
@@ -31,6 +33,7 @@ export function chooseDialog(options: Choice): Promise<number | undefined> {
     const decline = () => dialog.answer()
     const dialog: OpenDialog = {
       ...options,
+      key: ++asked,
       page,
       answer(place) {
         page?.hooks.close.delete(decline)
@@ -40,6 +43,7 @@ export function chooseDialog(options: Choice): Promise<number | undefined> {
     }
     page?.hooks.close.add(decline)
     dialogs.push(dialog)
+    endNotice()
   })
 }
 
@@ -67,13 +71,21 @@ export interface Notice {
 
 export const currentNotice = shallowRef<Notice>()
 let noticeTimer: ReturnType<typeof setTimeout>
+let toldAt = 0
 
 /** A short notice that goes by itself, once it could be read. An empty text shows nothing. */
 export function notice(text: string | undefined | null, icon?: Notice['icon'], ms = 2000) {
   if (!text) return
   clearTimeout(noticeTimer)
   currentNotice.value = { text, icon }
+  toldAt = Date.now()
   noticeTimer = setTimeout(() => (currentNotice.value = undefined), ms)
+}
+
+const FRESH = 300
+/** Another page, a dialog or a pop-up has come. Only what was told just now may speak of that. */
+export function endNotice() {
+  if (Date.now() - toldAt > FRESH) currentNotice.value = undefined
 }
 
 interface Loading {

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowReactive, type Component } from 'vue'
 import { addressBar } from '@/platform/addressBar'
+import { isPhone } from '@/platform/runtime'
 import { Handled, isLost, Lost } from '../api/errors'
 
 /** A row of the page table. Its path is the address that servers and shared links use. */
@@ -18,7 +19,10 @@ export interface PageRow {
   isInner?: boolean
   /** Ways over the web end here, and say in the address how they went. */
   isReturn?: boolean
-  /** Links lead people here who have neither the app nor a login. It takes them to neither a login nor the tabs. */
+  /**
+   * Only links lead here, people who may have neither the app nor a login. It takes them to neither a login nor the
+   * tabs. Other pages do so where a shared link has opened them.
+   */
   isLanding?: boolean
   /** The tab that its way back leads to when nothing lies under it; by itself the home tab. */
   tab?: string
@@ -194,8 +198,16 @@ export const onBackOverPages = (close: () => boolean) => void (closeOverlay = cl
 const held = (page?: OpenPage) =>
   closeOverlay() || (!!page && [...page.hooks.back].reverse().some(hook => hook() === true))
 
+/** Closes what lies over the page, and leaves that where it is. */
+export const closeTopLayer = () => held(topPage.value)
+
+/** Is the page shown to somebody who has come by a link, and may have neither the app nor a login? */
+export const isLanding = ({ row, query }: OpenPage) => !!row.isLanding || isShared(query)
+/** Has a shared link opened the page in a browser? */
+export const isShared = ({ fromShare }: { fromShare?: string }) => !!fromShare && !isPhone
+
 /** Does the way back leave the app here? */
-export const isWayOut = (page: OpenPage) => !!page.row.isQuit || (!!page.row.isLanding && pageStack()[0] === page)
+export const isWayOut = (page: OpenPage) => !!page.row.isQuit || (isLanding(page) && pageStack()[0] === page)
 
 /** The user's own way back, by title arrow, key or browser: the page may hold it. False when it leaves the app. */
 export function userBack() {

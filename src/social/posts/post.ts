@@ -1,3 +1,4 @@
+import type { PagedList } from '@/shell/api/pagedList'
 import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 import { $dnsurl, pictureUrl } from '@/shell/settings'
 import { posterOf } from '../playedVideo'
@@ -44,14 +45,17 @@ export const PostComment = record({
 })
 export type PostComment = Read<typeof PostComment>
 
+/** What has a menu of its own. */
+export type Menu = Post | PostComment
+
 /** What a comment is written under. */
 export interface Writing {
   post: Post
   answered?: PostComment
   /** The line of the post that stays in sight above the keyboard. */
   row: HTMLElement
-  /** Runs once the comment is there. */
-  sent: () => unknown
+  /** The comments of the post. */
+  comments: PagedList<PostComment>
 }
 
 export const videoOf = ({ ResourceType, DynamicResourceUrls }: Post) =>

@@ -2,7 +2,7 @@ import type { Point } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
-import { useList, type Page as ListPage } from '@/shell/api/pagedList'
+import { useList, type Page as ListPage, type PagedList } from '@/shell/api/pagedList'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { chatIdentity } from '@/shell/session/identity'
@@ -48,12 +48,18 @@ export async function turnLike(post: Post) {
   Object.assign(post, liked(post, IsLike, { UserId: storage.get('userId'), UserName, UserPicture }))
 }
 
-interface NewComment {
+export interface NewComment {
   /** The post. */
   DynamicId: Post['Id']
   Content: string
   /** Whom it answers. */
   UserId?: PostComment['UserId']
+}
+
+/** A comment that he has written, as the server keeps it. */
+async function findOwn({ DynamicId, Content: words }: NewComment, isNew: (id: PostComment['Id']) => boolean) {
+  const { List } = await askForComments(DynamicId, { pageIndex: 1, pageSize: 20 })
+  return List.find(({ Id, IsMy, Content }) => IsMy && Content.trim() === words.trim() && isNew(Id))
 }
 
 /** Writes under a post. */
@@ -62,14 +68,17 @@ export const addComment = (comment: NewComment, showLoading = false) =>
     'Community/AddComment',
     { CommentType: 1, ...comment },
     {
+      intent: [comment.DynamicId, comment.Content.trim()],
       showLoading,
-      async added(isNew) {
-        const { List } = await askForComments(comment.DynamicId, { pageIndex: 1, pageSize: 20 })
-        const words = comment.Content.trim()
-        return List.some(({ Id, IsMy, Content }) => IsMy && Content.trim() === words && isNew(Id))
-      },
+      added: isNew => findOwn(comment, isNew),
+      name: ({ CreationTimeFormat, Content }) => `${CreationTimeFormat} ${Content}`,
     },
   )
+/** Shows him what he has just written among the comments of the post. It is there, also when that can't be seen now. */
+export async function showOwn(comments: PagedList<PostComment>, comment: NewComment) {
+  const own = await findOwn(comment, () => true).catch(() => undefined)
+  if (own) await comments.add(own)
+}
 
 /** Takes the person's own post back, once he is sure. True when it is gone. */
 export async function deletePost({ confirmDialog }: Page, id: Post['Id']) {
@@ -96,18 +105,22 @@ export interface NewPost {
   videoHeight: number
 }
 
-/** Publishes a post whose files are in the store. Each try has new keys for them, but `files` names them as ever. */
-export function publishPost(post: NewPost, files: string[]) {
-  const { DynamicText, DynamicAddres, latitude, longitude } = post
+/** Publishes a post whose files are in the store. Each try has new keys for them. */
+export function publishPost(post: NewPost) {
+  const { latitude, longitude } = post
   const own = { latitude, longitude, userId: storage.get('userId') }
-  const isAlike = (other: Post) =>
-    other.DynamicText.trim() === DynamicText.trim() && other.DynamicResourceUrls.length === files.length
+  const words = post.DynamicText.trim()
+  const files = post.dynamicResourceUrl.split(',').filter(Boolean).length
   return callOnce('Community/PublishDynamic', post, {
-    intent: [DynamicText, DynamicAddres, files],
+    intent: [words, files],
     showLoading: false,
     async added(isNew) {
       const { List } = await askForPosts({ pageIndex: 1, pageSize: 10 }, own)
-      return List.some(other => isAlike(other) && isNew(other.Id))
+      return List.find(
+        ({ Id, DynamicText, DynamicResourceUrls }) =>
+          DynamicText.trim() === words && DynamicResourceUrls.length === files && isNew(Id),
+      )
     },
+    name: ({ CreationTime, DynamicText }) => `${CreationTime} ${DynamicText}`,
   })
 }

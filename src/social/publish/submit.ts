@@ -43,15 +43,19 @@ export interface NewVideo {
   associatedType?: string
 }
 
-/** Publishes a video that is in the store. With each try its address may be another; its size tells the picked file. */
-export function publishVideo(video: NewVideo, { blob }: VideoDraft['file']) {
-  const { VideoMsg, ProductId, associatedId } = video
+/** Publishes a video that is in the store. With each try its address or its words may be others; its size stays. */
+export function publishVideo(video: NewVideo, { file }: VideoDraft) {
+  const words = video.VideoMsg.trim()
   return callOnce('Video/UpdateVideo', video, {
-    intent: [VideoMsg, ProductId, associatedId, blob.size],
+    intent: [file.blob.size],
     showLoading: false,
     async added(isNew) {
       const { List } = await askForVideos({ pageIndex: 1, pageSize: 10 }, { isLike: false })
-      return List.some(other => other.VideoMsg.trim() === VideoMsg.trim() && isNew(other.VideoId))
+      return List.find(
+        ({ VideoId, VideoUrl, VideoMsg }) =>
+          (VideoUrl === video.videoUrl || VideoMsg.trim() === words) && isNew(VideoId),
+      )
     },
+    name: ({ VideoMsg }) => VideoMsg || '没有文字的视频',
   })
 }

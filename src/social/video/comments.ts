@@ -1,8 +1,11 @@
 import { call } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
 import type { Page as ListPage } from '@/shell/api/pagedList'
-import { flag, id, list, optional, paged, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, optional, paged, record, text, type Read, type Reader } from '@/shell/api/record'
 import type { ShortVideo } from './shortVideo'
+
+/** A comment that stands by itself may name 0 as the one above it. */
+const parent: Reader<string | number | undefined> = sent => (Number(sent) === 0 ? undefined : optional(id)(sent))
 
 const reply = {
   CommentId: id,
@@ -21,7 +24,7 @@ const reply = {
   /** It can be answered. */
   IsAuthorOperation: flag,
   /** The comment under which an answer stands. */
-  Reply: optional(id),
+  Reply: parent,
   /** Whose answer it answers, or ''. */
   ReplyUserName: text,
 }
@@ -45,6 +48,7 @@ export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, 
       replyUserId: answered ? answered.Reply && answered.UserId : '',
     },
     {
+      intent: [videoId, commentText.trim()],
       showLoading: false,
       async added(isNew) {
         const { List } = await askForComments(videoId, { pageIndex: 1, pageSize: 100 })
@@ -53,6 +57,7 @@ export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, 
             Oneself && CommentText.trim() === commentText.trim() && isNew(CommentId),
         )
       },
+      name: ({ CreationTime, CommentText }) => `${CreationTime} ${CommentText}`,
     },
   ).then(sent => VideoReply(sent)?.CommentId)
 

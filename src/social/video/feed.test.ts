@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { Lost } from '@/shell/api/errors'
+import { block, unblock } from '@/shell/session/blocked'
 import { useFeed } from './feed'
 
-vi.mock('@/platform/storage', () => ({ storage: { get: () => '' } }))
+vi.mock('@/platform/storage', () => ({ storage: { get: () => '', set: () => {} } }))
 
 /** A feed of `count` videos, and the person before it. */
 function feed(count = 12, waitsOnReturn = false) {
@@ -18,7 +19,7 @@ function feed(count = 12, waitsOnReturn = false) {
       const all = Array.from({ length: isFollowed ? server.followed : count }, (_, id) => id + 1)
       const List = all
         .slice((pageIndex - 1) * pageSize, pageIndex * pageSize)
-        .map(VideoId => ({ VideoId, IsRecommend: isFollowed ? 0 : 1 }) as any)
+        .map(VideoId => ({ VideoId, UserId: `author ${VideoId}`, IsRecommend: isFollowed ? 0 : 1 }) as any)
       return { List, TotalCount: all.length }
     },
     after(ms, run) {
@@ -113,6 +114,32 @@ test('the next videos are there before he gets to them, and a page that failed i
   await swipeTo(5)
   expect(asked.slice(2)).toEqual(['chosen 3', 'chosen 3', 'chosen 3'])
   expect(own.videos).toHaveLength(9)
+
+  // those that come while he swipes wait until the others rest
+  own.moved()
+  own.swiped(6)
+  await wait(200)
+  own.moved()
+  await wait(1000)
+  expect([asked.at(-1), own.videos.length]).toEqual(['chosen 4', 9])
+  void own.lifted()
+  await wait(300)
+  expect(own.videos).toHaveLength(12)
+})
+
+test('he finds his place again when somebody whom he has blocked is gone with his videos', async () => {
+  const { own, swipeTo, wait } = feed()
+  await own.shown(false)
+  await swipeTo(2)
+  await own.left()
+  const blocked = [1, 4, 5, 6].map(VideoId => ({ UserId: `author ${VideoId}` }))
+  blocked.forEach(block)
+  await wait()
+  await own.shown(false)
+  await wait()
+  expect([own.at, own.start.at, own.videos[own.at].VideoId]).toEqual([1, 1, 3])
+  expect(own.videos.length).toBeGreaterThan(3)
+  blocked.forEach(unblock)
 })
 
 test('it begins anew when something has changed, at two taps on the tab and with the other list', async () => {
@@ -137,7 +164,8 @@ test('it begins anew when something has changed, at two taps on the tab and with
   // what fails leaves him where he is
   await swipeTo(3)
   server.isDown = true
-  expect([await own.refresh(), own.at, own.videos.length]).toEqual([false, 3, 9])
+  await expect(own.refresh()).rejects.toBeInstanceOf(Lost)
+  expect([own.at, own.videos.length, own.isPlaying]).toEqual([3, 9, true])
   server.isDown = false
   server.followed = 0
   await own.choose(true)

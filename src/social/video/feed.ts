@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { newest } from '@/shell/api/newest'
 import { useList } from '@/shell/api/pagedList'
 import { useVisible } from '../visible'
@@ -31,19 +31,25 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
   /** The list of those whom he follows, not the one that the server has chosen for him. */
   const isFollowed = ref(false)
   const list = useList(page => ask(page, isFollowed.value), { size: SIZE, id: ({ VideoId }) => VideoId })
-  const videos = useVisible(list)
+  const all = useVisible(list)
 
+  /** A finger moves the videos, or they are on their way to rest. */
+  const isMoving = ref(false)
+  /** Those that can be swiped to. New ones wait until these rest, or they would jump. */
+  const videos = shallowRef<ShortVideo[]>([])
+  watch([all, isMoving], () => void (isMoving.value || (videos.value = all.value)), { flush: 'sync' })
   const at = ref(0)
   const current = computed<ShortVideo | undefined>(() => videos.value[at.value])
   const isLast = () => at.value === videos.value.length - 1
 
   const isSeen = ref(false)
-  const isMoving = ref(false)
+  /** The one that he has swiped to doesn't stand yet. */
+  const isComing = ref(false)
   /** 'play' since the list came, 'continue' since a swipe, a tap or his return. */
   const state = ref<'play' | 'continue' | 'pause'>('pause')
 
   // the next ones are there before he gets to them
-  watch([() => list.rows, at], () => list.rows.length && videos.value.length - at.value <= SIZE && void list.next())
+  watch([all, at], () => list.rows.length && all.value.length - at.value <= SIZE && void list.next())
 
   // ---- what he has watched ----
 
@@ -59,31 +65,41 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
 
   // ---- the list ----
 
-  /** Changes whenever the list begins anew. */
-  const run = ref(0)
+  /** The place at which the swiper begins. It is drawn anew with each run, and only then takes another one. */
+  const start = shallowRef({ at: 0, run: 0 })
+  function standAt(place: number) {
+    start.value = { at: place, run: start.value.run + 1 }
+    at.value = place
+    isMoving.value = isComing.value = false
+  }
+
   let toldOfEnd = false
   const reload = newest(list.reload)
-  /** Begins anew. The old videos stay until the new ones are there, unless another list is wanted. False when it fails. */
+  /**
+   * Begins anew. The old videos stay until the new ones are there, unless another list is wanted. Where those can't be
+   * had it throws, and he keeps his place.
+   */
   async function load(isOther = false) {
     await reload(isOther)
-    if (list.status === 'failed') return false
-    run.value++
-    at.value = 0
+    standAt(0)
     toldOfEnd = false
     state.value = isSeen.value ? 'play' : 'pause'
     watchCurrent()
-    return true
   }
 
   // ---- taps and swipes ----
 
   let rest = () => {}
+  function settle() {
+    rest()
+    isMoving.value = true
+    rest = after(SETTLING, () => (isMoving.value = isComing.value = false))
+  }
   function swiped(index: number) {
     at.value = index
     state.value = 'continue'
-    isMoving.value = true
-    rest()
-    rest = after(SETTLING, () => (isMoving.value = false))
+    isComing.value = true
+    settle()
     watchCurrent()
   }
 
@@ -114,8 +130,13 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
 
   let moves = 0
   /** The finger moves over the list, and leaves it. Who pulls at the last video hears once that nothing comes after it. */
-  const moved = () => void (isLast() && moves++)
+  function moved() {
+    rest()
+    isMoving.value = true
+    if (isLast()) moves++
+  }
   function lifted() {
+    if (isMoving.value) settle()
     if (!isLast()) return
     if (list.status === 'failed') return list.next()
     if (tapped && moves > MANY_MOVES) toldOfEnd = false
@@ -126,17 +147,20 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
   }
 
   const pause = () => void (state.value = 'pause')
+  /** What he saw when he left. */
+  let seen: ShortVideo | undefined
 
   return reactive({
     videos,
     at,
-    run,
+    start,
+    isMoving,
     isFollowed,
     status: computed(() => list.status),
     /** The person has stopped the video himself, or comes back to one that waits for him. */
     isPaused: computed(() => state.value === 'pause'),
     /** Only the video he looks at plays, and only while he does. */
-    isPlaying: computed(() => isSeen.value && !isMoving.value && state.value !== 'pause'),
+    isPlaying: computed(() => isSeen.value && !isComing.value && state.value !== 'pause'),
     load,
     swiped,
     pause,
@@ -147,12 +171,16 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
     /** `isOutdated`: something has changed on other pages. */
     async shown(isOutdated: boolean) {
       isSeen.value = true
-      at.value = Math.max(0, Math.min(at.value, videos.value.length - 1))
-      state.value = at.value || waitsOnReturn ? 'pause' : 'continue'
-      return !list.rows.length || isOutdated ? load() : true
+      // he may have blocked somebody, whose videos are gone then
+      const found = videos.value.findIndex(video => video === seen)
+      const place = found < 0 ? Math.max(0, Math.min(at.value, videos.value.length - 1)) : found
+      if (place !== at.value) standAt(place)
+      state.value = place || waitsOnReturn ? 'pause' : 'continue'
+      if (!list.rows.length || isOutdated) await load()
     },
     async left() {
       isSeen.value = false
+      seen = current.value
       pause()
       await reportWatched()
     },

@@ -15,3 +15,6 @@ export function release(video: HTMLVideoElement) {
   video.removeAttribute('src')
   video.load()
 }
+
+/** Holds a video, or lets it go on. */
+export const turn = (video: HTMLVideoElement) => (video.paused ? play(video) : video.pause())
