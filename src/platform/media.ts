@@ -57,7 +57,7 @@ const sources = [
 async function offerCameraSettings() {
   const { value } = await choose({
     title: '无法使用相机',
-    text: '需要从您的相机或相册获取图片，请在设置界面打开相关权限',
+    text: '需要从您的相机或相册获取图片，\n请在设置界面打开相关权限',
     options: [
       { text: '设置', value: true },
       { text: '取消', value: false },
