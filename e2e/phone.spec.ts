@@ -14,25 +14,6 @@ async function ask(page: Page, phone: Phone, button: string, call: string, answe
   await expect.poll(() => phone.called(call)).toHaveLength(length + 1)
 }
 
-/**
- * Sets what Alipay says, once something has been done with the text that it was handed. An iPhone asks by an address,
- * and is told by another one that opens the app.
- */
-function alipaySays(
-  phone: Phone,
-  answer: { resultStatus: string; result: string },
-  before: (signed: string) => Promise<void> = async () => {},
-) {
-  phone.answer('Alipay.signIn', answer)
-  phone.answer('Alipay.pay', ({ order }: { order: string }) => before(order).then(() => answer))
-  phone.answer('AppLauncher.openUrl', async ({ url }: { url: string }) => {
-    await before(JSON.parse(decodeURIComponent(url.split('?')[1])).dataString)
-    const { resultStatus: ResultStatus, result } = answer
-    const memo = encodeURIComponent(JSON.stringify({ memo: { ResultStatus, result } }))
-    return { completed: await phone.tell('App.appUrlOpen', { url: `ftsymv999861263://safepay/?${memo}` }) }
-  })
-}
-
 /** Makes an order that is to be paid. */
 async function order(page: Page) {
   const Token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
@@ -59,6 +40,26 @@ for (const platform of ['android', 'ios'] as const)
       await authorise({ code: `wechat:${newPhone()}`, state: 'login' })
       await expect(top(page).getByRole('button', { name: '确认绑定' })).toBeVisible()
     })
+
+    /**
+     * Sets what Alipay says, once something has been done with the text that it was handed. An iPhone asks by an address
+     * and is told by another one, both of which lead nowhere on Android.
+     */
+    function alipaySays(
+      phone: Phone,
+      answer: { resultStatus: string; result: string },
+      before: (signed: string) => Promise<void> = async () => {},
+    ) {
+      phone.answer('Alipay.signIn', answer)
+      phone.answer('Alipay.pay', ({ order }: { order: string }) => before(order).then(() => answer))
+      phone.answer('AppLauncher.openUrl', async ({ url }: { url: string }) => {
+        if (platform === 'android') return { completed: false }
+        await before(JSON.parse(decodeURIComponent(url.split('?')[1])).dataString)
+        const { resultStatus: ResultStatus, result } = answer
+        const memo = encodeURIComponent(JSON.stringify({ memo: { ResultStatus, result } }))
+        return { completed: await phone.tell('App.appUrlOpen', { url: `ftsymv999861263://safepay/?${memo}` }) }
+      })
+    }
 
     test('who refused to sign in with Alipay still signs in with it', async ({ page, phone }) => {
       await open(page, '')
@@ -169,9 +170,11 @@ test.describe('an iPhone', () => {
     await phone.open('pages/login/login')
     const authorise = (answer: unknown) => ask(page, phone, 'Apple登录', 'AppleSignIn.signIn', answer)
     await authorise(Object.assign(new Error('Sign in was canceled.'), { code: 'SIGN_IN_CANCELED' }))
+    // he knows what he has done
+    await page.waitForTimeout(300)
+    await expect(page.getByText('Sign in was canceled.')).toBeHidden()
     await authorise(new Error('Sign in failed.'))
     await expect(page.getByText('Sign in failed.')).toBeVisible()
-    await expect(page.getByText('Sign in was canceled.')).toBeHidden()
     const user = `apple:${newPhone()}`
     const told = page.waitForRequest('**/Login/AppleLogin')
     await authorise({ authorizationCode: 'code', idToken: user, user, email: null, givenName: null, familyName: null })
