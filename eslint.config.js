@@ -10,6 +10,13 @@ const noPhone = [
   })),
 ]
 const own = (patterns, message) => ({ patterns: [{ group: patterns, message }] })
+/** Parts of a template by their own tags, and what they are given, as it is or bound. */
+const plain =
+  'VElement[rawName=/^[a-z0-9]+$/]:not([rawName=/^(a|button|input|textarea|label|component|slot|template)$/])'
+const click = 'VAttribute[directive=true][key.name.name="on"][key.argument.name="click"]'
+const given = name => `VAttribute:matches([key.name="${name}"], [key.argument.name="${name}"])`
+const isMade = 'VAttribute[key.name="role"][value.value=/^(link|button)$/]'
+
 const ofPage = (name, importNames) => ({ name, importNames, message: 'Take it from usePage(): it does nothing late.' })
 
 export default ts.config(
@@ -38,6 +45,17 @@ export default ts.config(
       'vue/singleline-html-element-content-newline': 'off',
       'vue/multiline-html-element-content-newline': 'off',
       'vue/attributes-order': 'off',
+      'vue/no-restricted-syntax': [
+        'error',
+        ...[
+          `${plain} > VStartTag:has(${click}):not(:has(${given('role')}))`,
+          `${plain} > VStartTag:has(${isMade}):not(:has(${given('tabindex')}))`,
+        ].map(selector => ({
+          selector,
+          message:
+            'What can be tapped is an <a> or a <button>, or has role and tabindex. role="presentation" is for what only repeats or ends something.',
+        })),
+      ],
     },
   },
   {

@@ -8,6 +8,8 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   test.slow()
   await enterAsRider(page)
   await open(page, 'trip/subPackages/map_charging_pile/map_charging_pile')
+  // whoever keeps his place to himself can charge all the same
+  await page.getByRole('alertdialog').filter({ hasText: '请在应用设置中开启定位权限' }).getByText('暂不').click()
   await tap(page, '扫码充电')
   await page.getByRole('button', { name: '输入' }).click()
   await page.getByPlaceholder('二维码内容').fill(`https://a.cn/r?charger=${PILE}`)

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { expectPage, loseAnswer, open, tap, top } from './person'
+import { expectPage, loseAnswer, loseCall, open, tap, top } from './person'
 import { act, enterAsRider } from './rider'
 
 const CABINET = 'C1004'
@@ -29,7 +29,7 @@ async function enterWith(page: Page, thing: 'bike' | 'battery') {
 
 test('a rider links his vehicle and swaps its battery, whatever gets lost on the way', async ({ page }) => {
   await enterWith(page, 'battery')
-  await page.route('**/selectByBatteryId*', route => route.fulfill({ json: { success: false } }), { times: 1 })
+  await loseCall(page, '**/selectByBatteryId*')
   await open(page, 'trip/pages/MyNewBattery/MyNewBattery')
   await tap(page, '重新加载')
   await agree(page, '没有关联车辆', '社会车辆')
@@ -93,16 +93,16 @@ test('at a cabinet a rider gives back his own battery, and finds another one whe
   await act(page, `${cabinet}-4`, '原样关门')
   await page.reload()
   await expect(begin).toBeVisible()
-  // behind the next one somebody else puts a battery
+  // he shuts the next one too soon
   await tap(page, '开始换电')
   await expect(isOpen).toBeVisible()
-  const hers = { code: 1, data: { lockState: 1, idCardNumber: 'BT48000301' } }
-  await page.route('**/isCloseLock', route => route.fulfill({ json: hers }), { times: 1 })
+  await act(page, `${cabinet}-4`, '原样关门')
   await tap(page, '下一步')
   await agree(page, '并未归还电池', '重新归还')
-  await expect(isOpen).toBeVisible()
-  await act(page, `${cabinet}-8`, '放入电池并关门')
-  await tap(page, '下一步')
+  await expect(page.getByRole('alertdialog')).toContainText('请取出该未识别的电池')
+  // the door feels a number that isn't printed on his battery
+  await act(page, `${cabinet}-4`, '放入电池并关门')
+  await agree(page, '请取出该未识别的电池')
   await expect(top(page).getByText('电池归还成功')).toBeVisible()
 
   async function take(door: number) {

@@ -93,6 +93,7 @@ test('an order stays while the rider waits on its page, and leads to his battery
   const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1003, type: 2 })
   await ask('/CreatMealOrder', { mshop: 1003, meal: meal.id, dtype: 2 })
   const [{ id }] = (await ask('/OrderList')).records
+  await page.clock.install()
   await open(page, `navPage/tripPage/index?q=${encodeURIComponent('https://a.cn/r?shopId=1003')}`)
   await expectPage(page, 'navPage/tripPage/shop')
   await page.goBack()
@@ -106,9 +107,18 @@ test('an order stays while the rider waits on its page, and leads to his battery
   await act(page, id, '绑定设备')
   // he can give back a battery that tells nothing of itself
   await page.route('**/selectByBatteryId*', route => route.fulfill({ json: { success: false, msg: '未找到该电池' } }))
-  await tap(page, '取消订单')
+  await page.clock.fastForward(61000)
   await expectPage(page, 'navPage/tripPage/myBattery')
-  await expect(top(page).getByText('退还电池')).toBeVisible()
+  await agree(page, '没有关联车辆')
+  await page.goBack()
+
+  // the shop takes it back while he looks on
+  await act(page, id, '归还设备')
+  await tap(page, '退还电池')
+  await agree(page, '确认要结束订单')
+  await agree(page, '请扫描归还电池的店铺二维码')
+  await scanText(page, 'https://a.cn/r?shopId=1003')
+  await expect(page.getByText('未查询到电池订单')).toBeVisible()
 })
 
 test('the page of an order goes along when the rider changes his shop', async ({ page }) => {

@@ -74,6 +74,13 @@ export async function logIn(page: Page, phone: string) {
 export async function signUp(page: Page, phone = newPhone(), name = '小明') {
   await open(page, 'pages/login/login')
   await logIn(page, phone)
+  await fillProfile(page, name)
+  await arrive(page)
+  return phone
+}
+
+/** Goes through the pages that ask somebody new who he is. */
+export async function fillProfile(page: Page, name = '小明') {
   await expect(top(page).getByRole('heading', { name: '让我们了解您' })).toBeVisible()
   await top(page).getByRole('button', { name: '下一步' }).click()
   await expect(top(page).getByRole('heading', { name: '标签', exact: true })).toBeVisible()
@@ -81,8 +88,6 @@ export async function signUp(page: Page, phone = newPhone(), name = '小明') {
   await top(page).getByRole('button', { name: '下一步' }).click()
   await top(page).getByPlaceholder('请输入昵称').fill(name)
   await top(page).getByRole('button', { name: '进入朔贝生活' }).click()
-  await arrive(page)
-  return phone
 }
 
 /** Makes an account, and tells what a phone keeps of its login. */

@@ -20,6 +20,15 @@ test('whoever looks for a city before the shops nearby are there sees those of t
   await expect(top(page).getByRole('heading', { name: '附近店铺 广州市' })).toBeVisible()
   await expect(shops.filter({ hasText: '当前店铺不可换电' })).toHaveText(/骑士之家科技园店/)
 
+  // nobody takes the shops of one city for those of another
+  await page.route('**/v3/geocode/geo*', route => route.fulfill({ json: { status: '1', geocodes: [] } }), { times: 1 })
+  await top(page).getByLabel('城市').fill('亚特兰蒂斯')
+  await page.keyboard.press('Enter')
+  await expect(top(page).getByText('暂时找不到“亚特兰蒂斯”')).toBeVisible()
+  await expect(shops).toHaveCount(0)
+  await top(page).getByLabel('城市').fill('广州')
+  await page.keyboard.press('Enter')
+
   await tap(page, /朔贝出行国贸店/)
   await expectPage(page, 'navPage/tripPage/shopHome')
   await top(page).getByRole('tab', { name: '租车计费' }).click()

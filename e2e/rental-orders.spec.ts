@@ -38,6 +38,18 @@ test('a rider cancels an order that no shop took, and gets the money back once',
   await expect(top(page).getByText('租车-使用中')).toBeVisible()
 })
 
+test('a sign-in that lapses is renewed before a list is found empty', async ({ page }) => {
+  const { ask, phone } = await enterAsRider(page)
+  const [{ id: meal, day: paymeal }] = await ask('/meal/selectMealByShopId', { shopId: 1005, type: 7 })
+  const order = { mshop: 1005, meal, paymeal, dtype: 1, btype: 3, serviceTime: 24 }
+  await ask('/MealOrderController/CreatMealOrder', order)
+  await open(page, 'trip/pages/travelOrder/travelOrder?current=2')
+  await expect(top(page).getByText('暂无订单')).toBeVisible()
+  await act(page, phone, '登录过期')
+  await top(page).getByText('电动车', { exact: true }).click()
+  await expect(top(page).getByText('租车-待绑电池')).toBeVisible()
+})
+
 test('whoever looks round the shop while his minute runs out is led to his e-bike afterwards', async ({ page }) => {
   const { ask } = await enterAsRider(page)
   const [{ id: meal, day: paymeal }] = await ask('/meal/selectMealByShopId', { shopId: 1005, type: 7 })

@@ -49,6 +49,16 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   await page.getByText('返回应用').click()
   await tap('返回')
 
+  // the card of a pile goes with a tap beside the pins
+  await tap('充电桩')
+  await top(page).getByText('福民路充电桩').click()
+  await expect(top(page).getByText('设备编号')).toBeVisible()
+  await top(page)
+    .locator('.leaflet-container')
+    .click({ position: { x: 300, y: 450 } })
+  await expect(top(page).getByText('设备编号')).toBeHidden()
+  await tap('返回')
+
   // that his money doesn't cover the rent turns out after he has gone on: he hears it when he comes back
   let answer = () => {}
   const hasGone = new Promise<void>(resolve => (answer = resolve))

@@ -73,6 +73,12 @@ test('whoever signs in as another rider is that one everywhere, and nobody becom
   await page.reload()
   await expectRider(page, '团购默认昵称')
 
+  // a group without anybody behind it is no rider
+  const nobody = { success: false, msg: '查询不到该用户！' }
+  await page.route('**/MemberGroup/real', route => route.fulfill({ json: nobody }))
+  await go(page, 'navPage/tripPage/mine')
+  await expectPage(page, 'navPage/tripPage/phoneLogin')
+
   await toSignIn(phone)
   await tap(page, '登录')
   await expectPage(page, 'navPage/tripPage/index')

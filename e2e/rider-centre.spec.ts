@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { expectPage, loseAnswer, open, tap, top } from './person'
+import { agree, expectPage, loseAnswer, open, tap, top } from './person'
 import { act, enterAsRider } from './rider'
 
 const CENTRE = 'navPage/tripPage/mine'
@@ -31,6 +31,30 @@ test('a rider whose money has run out is told in his centre, and led to his froz
   await top(page).getByText('电动车', { exact: true }).click()
   await top(page).getByText('电池', { exact: true }).click()
   await expect(top(page).getByRole('article')).toContainText(/租电池-已完成.*结算金额：\s*11.4元/)
+})
+
+test('the newer centre leads to an older order where it can be paid, and tells of an update that it does not trust', async ({
+  page,
+}) => {
+  const { ask } = await enterAsRider(page, 110)
+  const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1004, type: 2 })
+  await ask('/CreatMealOrder', { mshop: 1004, meal: meal.id, dtype: 2 })
+  await open(page, 'trip/pages/travelOrder/travelOrder?current=2')
+  await tap(page, '取消订单')
+  await expect(page.getByText('下单二十分钟后才可取消订单')).toBeVisible()
+  const [{ id }] = (await ask('/OrderList')).records
+  await act(page, id, '绑定设备')
+  await act(page, id, '过一天')
+
+  const data = { isDownload: 1, content: '更快', url: 'http://a.cn/new.apk' }
+  await page.route('**/checkoutMEMBERVersions*', route => route.fulfill({ json: { success: true, data } }), {
+    times: 1,
+  })
+  await open(page, 'trip/pages/mine/mine')
+  await agree(page, '更新内容：更快')
+  await expect(page.getByText('安装失败')).toBeVisible()
+  await tap(page, '我的电池')
+  await expectPage(page, 'navPage/tripPage/myPower')
 })
 
 test('a rider finds all that he paid in, and takes back an order once its time is over', async ({ page }) => {

@@ -1,19 +1,19 @@
 import type { Server } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import type { Connect, Plugin } from 'vite'
-import { prepareAccount } from './prepared.ts'
+import { seedAccounts } from './seed.ts'
 import { services } from './services.ts'
-import { openLines } from './shell/lines.ts'
+import { openSockets } from './shell/sockets.ts'
 
 const listen = getRequestListener(services.fetch)
 const ours = /^\/(api|trip-api|trip-static|img|files|map|pay|cityjson|services|download|agreement)([/?]|$)/
 
 function mount(server: { middlewares: Connect.Server; httpServer: unknown }) {
-  prepareAccount()
+  seedAccounts()
   server.middlewares.use((request, response, next) =>
     ours.test(request.url ?? '') ? void listen(request, response) : next(),
   )
-  if (server.httpServer) openLines(server.httpServer as Server)
+  if (server.httpServer) openSockets(server.httpServer as Server)
 }
 
 /** Runs the local services in the process and at the address of the app. */

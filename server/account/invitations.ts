@@ -4,7 +4,7 @@ import { accountByPhone, accounts, perUser, type Account } from '../core/account
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { checkCode } from '../core/codes.ts'
 import { extendMembership } from '../core/wallet.ts'
-import { sendCounts } from '../shell/lines.ts'
+import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
 
 /** What each kind of poster opens for the friend who scans its code. */

@@ -3,7 +3,7 @@ import { formatPhone } from '../../src/shell/text/text.ts'
 import { perUser, secret, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { daysAgo } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { createPayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
 import { findAddress } from '../mall/addresses.ts'
@@ -233,7 +233,7 @@ function happen(account: Account, [, kind, ...tales]: (typeof outside)[number], 
   count(account, kind, townsfolk[turn % townsfolk.length], tales[turn % tales.length])
 }
 
-addToDesk('推荐官的成长任务', () =>
+addAdminGroup('推荐官的成长任务', () =>
   [...visitors].map(account => ({
     id: String(account.UserId),
     text: `${account.UserName} ${levels[levelOf(account)].name}`,

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
 import { accountByPhone, addAccount } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
-import { act } from '../core/desk.ts'
+import { act } from '../core/admin.ts'
 import { PointKind, pointsOf } from '../core/points.ts'
 import { didTask } from '../core/tasks.ts'
-import { prepareAccount } from '../prepared.ts'
+import { seedAccounts } from '../seed.ts'
 import { actions } from '../services.ts'
 
 function newPerson(phone: string) {
@@ -53,7 +53,7 @@ it('counts a task as often as it says, and the same thing once', () => {
 })
 
 it('prepares somebody with 1280 points, and with some of each kind to collect', () => {
-  prepareAccount()
+  seedAccounts()
   const { points, waiting } = newPerson('13800000000')
   expect(points()).toBe(1280)
   expect(Object.keys(waiting())).toHaveLength(Object.keys(PointKind).length)

@@ -1,7 +1,7 @@
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
 import { daysAgo, now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { findPayment, settlePayment } from '../core/payments.ts'
 import {
   addPoints,
@@ -60,7 +60,7 @@ const signings = perUser(account => {
   return {
     /** By their names, as YYYY-MM. */
     months: new Map<string, Month>(),
-    /** How many days his date is ahead of everybody's, as the desk has set it. */
+    /** How many days his date is ahead of everybody's, as the admin page has set it. */
     ahead: 0,
   }
 })
@@ -164,7 +164,7 @@ export const points: Controller = {
   ),
 }
 
-addToDesk('签到', () =>
+addAdminGroup('签到', () =>
   signers.map(account => {
     const date = dateOf(account)
     const { signed, length } = monthOf(account)

@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto'
+import { createHash, randomBytes } from 'node:crypto'
 
 /** A user of the app. Features keep what is theirs in `perUser` records of their own. */
 export interface Account {
@@ -45,11 +45,27 @@ export const accountByPhone = (phone: string) => accounts.find(account => accoun
 export const accountByToken = (token: string) => tokens.get(token)
 
 export function newToken(account: Account) {
-  const token = secret()
+  const token = nextOf.get(account)?.() ?? secret()
   tokens.set(token, account)
   return token
 }
 export const endToken = (token: string) => tokens.delete(token)
+
+const SESSIONS = 20
+const nextOf = new Map<Account, () => string>()
+/**
+ * Derives the tokens of a seed account from its number, so that its users stay signed in when the services restart, as
+ * they do in development after every change.
+ */
+export function keepSignedIn(account: Account) {
+  const digest = (text: string) =>
+    createHash('sha256').update(`${account.UserPhone} ${text}`).digest('hex').slice(0, 32)
+  const own = Array.from({ length: SESSIONS }, (_, session) => digest(`session ${session}`))
+  for (const token of own) tokens.set(token, account)
+  let last = 0
+  nextOf.set(account, () => own[++last % SESSIONS])
+  account.IMSig = digest('chat')
+}
 
 /** A record of one feature for each user, made when it is first asked for. */
 export function perUser<T>(first: (account: Account) => T) {

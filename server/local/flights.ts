@@ -3,7 +3,7 @@ import { cents, yuan } from '../../src/shell/text/money.ts'
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
-import { addToDesk, type DeskRow } from '../core/desk.ts'
+import { addAdminGroup, type AdminItem } from '../core/admin.ts'
 import { businesses } from '../core/payments.ts'
 import { move, orderCode, stamp } from '../core/wallet.ts'
 import { cabinNames, companies, days, flightsOf, market, stationList, type Cabin, type Flight } from './flightPlan.ts'
@@ -327,12 +327,12 @@ export const flights: Controller = {
 }
 
 /** What can be done about an order outside. */
-const actsOn = (order: Order): DeskRow['acts'] =>
+const actsOn = (order: Order): AdminItem['acts'] =>
   order.state === 10
     ? { 付款超时: () => expire(order) }
     : { 同意退票: () => refund(order), 拒绝退票: () => (order.state = 30) }
 
-addToDesk('机票', () => [
+addAdminGroup('机票', () => [
   {
     id: 'prices',
     text: `票价${market.level > 1 ? '已上调' : '正常'}`,

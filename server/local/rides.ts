@@ -5,7 +5,7 @@ import { yuan } from '../../src/shell/text/money.ts'
 import type { Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { businesses } from '../core/payments.ts'
 import { orderCode, stamp } from '../core/wallet.ts'
 import { metres, wayBetween, type Point } from '../shell/streets.ts'
@@ -123,7 +123,7 @@ function enter(ride: Ride, phase: number) {
 /** Does at once what the world outside would do next. */
 export const hurry = (ride: Ride) => phases[ride.phase].end && enter(ride, ride.phase + 1)
 
-addToDesk('打车', () =>
+addAdminGroup('打车', () =>
   rides
     .filter(({ phase }) => phase < UNPAID)
     .map(ride => {

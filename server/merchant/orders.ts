@@ -12,7 +12,7 @@ import {
 } from '../../src/mall/orders/states.ts'
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import { attendedShops, cancelOrder, ordersOfShop, send, writeOff, type Order } from '../mall/orderBook.ts'
 import { trackParcel } from '../mall/parcel.ts'
@@ -136,7 +136,7 @@ export const orders: Controller = {
   'ApplyShop/CloseOrder': signedIn(closeOrder),
 }
 
-addToDesk('商家待发货的订单', () =>
+addAdminGroup('商家待发货的订单', () =>
   [...attendedShops]
     .flatMap(ordersOfShop)
     .filter(order => stateOf(order) === '待发货')

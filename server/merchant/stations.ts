@@ -1,6 +1,6 @@
 import { accounts, perUser } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
-import { addToDesk, passLater } from '../core/desk.ts'
+import { addAdminGroup, passLater } from '../core/admin.ts'
 
 /** Somebody's application to run a service station of the rental side. */
 const stationOf = perUser(() => ({
@@ -40,7 +40,7 @@ export const stations: Controller = {
   }),
 }
 
-addToDesk('5S站认证', () =>
+addAdminGroup('5S站认证', () =>
   accounts
     .filter(account => stationOf(account).CertificationState === 0)
     .map(account => {

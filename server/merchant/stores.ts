@@ -3,7 +3,7 @@ import { isCreditCode, isPassNumber } from '../../src/shell/text/checks.ts'
 import { encodedTwice } from '../../src/shell/text/text.ts'
 import { accountByPhone, accounts, perUser, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
-import { addToDesk, passLater } from '../core/desk.ts'
+import { addAdminGroup, passLater } from '../core/admin.ts'
 import { storePaper } from '../core/files.ts'
 import { bankCardsOf } from '../account/cardBook.ts'
 import { countGuest, Deed } from '../account/partnerBook.ts'
@@ -263,7 +263,7 @@ function auditActs(account: Account): Record<string, () => void> {
     '不通过，不写原因': judge(2, false),
   }
 }
-addToDesk('开店申请', () =>
+addAdminGroup('开店申请', () =>
   accounts
     .filter(account => storeOf(account).AuditStatus === 0)
     .map(account => {

@@ -82,7 +82,7 @@ export function read(me: string, other: string) {
 }
 
 /** One signed-in line of the chat service. */
-export function chatLine(line: WebSocket) {
+export function chatSocket(line: WebSocket) {
   let me = ''
   const other = ({ conversationID }: { conversationID: string }) => String(conversationID).slice(3)
 

@@ -1,11 +1,11 @@
 import { Hono } from 'hono'
 import type { Controller } from '../core/call.ts'
 import { basics } from './basics.ts'
-import { desk } from './desk.ts'
+import { adminPage } from './adminPage.ts'
 import { login } from './login.ts'
 import { map } from './map.ts'
 
 export const shellControllers: Controller[] = [login, basics]
 
 /** Addresses beside the app API. */
-export const shellRoutes = new Hono().route('/', desk).route('/', map)
+export const shellRoutes = new Hono().route('/', adminPage).route('/', map)

@@ -1,6 +1,6 @@
 import { signedIn, type Controller } from '../core/call.ts'
 import { stamp } from '../core/wallet.ts'
-import { sendCounts } from '../shell/lines.ts'
+import { sendCounts } from '../shell/sockets.ts'
 import { noticesOf, readNotices } from '../shell/notices.ts'
 
 const kinds = [0, 1, 2] as const

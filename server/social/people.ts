@@ -3,7 +3,7 @@ import { refuse } from '../core/call.ts'
 import { later } from '../core/clock.ts'
 import { extendMembership } from '../core/wallet.ts'
 import { addRobot, write } from '../shell/chat.ts'
-import { sendCounts } from '../shell/lines.ts'
+import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
 import { profileOf } from './profile.ts'
 

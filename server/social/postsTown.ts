@@ -1,7 +1,7 @@
 import { accounts, addAccount, type Account } from '../core/accounts.ts'
 import { later, now } from '../core/clock.ts'
 import { clip } from '../core/files.ts'
-import { sendCounts } from '../shell/lines.ts'
+import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
 import { townsfolk } from './people.ts'
 import { addComment, addPost, postsOf, type Post } from './postsBook.ts'

@@ -4,7 +4,7 @@ import { clip } from '../core/files.ts'
 import { goods } from '../mall/catalogue.ts'
 import { meals } from '../mall/meals.ts'
 import { nearbyShops } from '../mall/nearby.ts'
-import { sendCounts } from '../shell/lines.ts'
+import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
 import { townsfolk } from './people.ts'
 import {

@@ -1,5 +1,5 @@
 import { paged, refuse, signedIn, type Call, type Controller } from '../core/call.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { didTask } from '../core/tasks.ts'
 import { stamp } from '../core/wallet.ts'
 import { goodsRow } from '../mall/catalogue.ts'
@@ -187,7 +187,7 @@ const states = {
   [Audit.REFUSED]: '未通过',
   [Audit.TAKEN_DOWN]: '已下架',
 }
-addToDesk('短视频', () =>
+addAdminGroup('短视频', () =>
   videos
     .filter(({ author }) => !townsfolk.includes(author))
     .map(video => ({

@@ -1,6 +1,6 @@
 import { refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { chargeOf, stateOf } from './devices.ts'
 import type { TripHandlers } from './handlers.ts'
 import { rentalOrders, runningOrder, swapsLeft } from './orders.ts'
@@ -41,6 +41,9 @@ function reached(call: Call, field = 'deviceBindNumber') {
   return locker.isOnline ? locker : refuse('设备已离线!')
 }
 const inside = ({ code }: Cabinet, door: number) => batteries.find(battery => battery.door === `${code}-${door}`)
+
+/** A door feels the tag of a battery, which has a number of its own; 0 for none. */
+const tagOf = (battery?: Device) => (battery ? `${7000 + batteries.indexOf(battery)}` : '0')
 
 const MINUTE = 60000
 /** A cabinet charges a battery by one percent a minute. */
@@ -125,11 +128,11 @@ export const cabinetHandlers: TripHandlers = {
     const door = call.number('lockNumber')
     // an open door feels nothing
     if (locker.open.has(door)) return { lockState: 0, idCardNumber: null }
-    return { lockState: 1, idCardNumber: inside(locker, door)?.code ?? '0' }
+    return { lockState: 1, idCardNumber: tagOf(inside(locker, door)) }
   },
 }
 
-addToDesk('换电柜', () =>
+addAdminGroup('换电柜', () =>
   lockers.flatMap(locker => [
     {
       id: locker.code,

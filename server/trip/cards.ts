@@ -1,13 +1,13 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { preparePayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
 import { findMeal } from './meals.ts'
 import { newId, rentalOrders } from './orders.ts'
-import { amountOf, findRider, riderByToken, signedInRider, spend, type Rider } from './riders.ts'
+import { amountOf, findRider, signedInRider, spend, type Rider } from './riders.ts'
 import { checkTopUps } from './topUps.ts'
 
 const newestFirst = (one: { time: number }, other: { time: number }) => other.time - one.time
@@ -30,7 +30,7 @@ const energyPurchases: { id: string; rider: Rider; amount: number; time: number 
 
 /** Battery swaps that a rider has bought by themselves, and those that came with what he rents. */
 const swapPurchases: { rider: Rider; shopId: string; swaps: number; times: number; time: number }[] = []
-const allSwaps = (rider?: Rider) =>
+const allSwaps = (rider: Rider) =>
   [...swapPurchases, ...rentalOrders.map(order => ({ ...order, time: order.created }))]
     .filter(purchase => purchase.rider === rider && purchase.times)
     .sort(newestFirst)
@@ -72,7 +72,7 @@ export const giftActs = (gift: Gift) => ({
   过期: () => end(gift, LAPSED),
 })
 
-addToDesk('换电次数转赠', () =>
+addAdminGroup('换电次数转赠', () =>
   gifts
     .filter(({ status }) => status === WAITING)
     .map(gift => ({
@@ -120,7 +120,7 @@ export const cards: TripHandlers = {
     })
   },
   '/GetMember'(call, token) {
-    const rider = riderByToken(token)
+    const rider = signedInRider(token)
     const own = cardOrders.filter(
       order => order.rider === rider && (!call.text('state') || call.number('state') === stateOf(order)),
     )
@@ -144,7 +144,7 @@ export const cards: TripHandlers = {
     energyPurchases.unshift({ id: newId('en'), rider, amount, time: now() })
   },
   '/BuyEnergyController/selectList'(call, token) {
-    const rider = riderByToken(token)
+    const rider = signedInRider(token)
     const own = energyPurchases.filter(purchase => purchase.rider === rider)
     return {
       list: paged(own, call).List.map(({ id, amount, time }) => ({
@@ -166,7 +166,7 @@ export const cards: TripHandlers = {
     swapPurchases.unshift({ rider, shopId, swaps, times, time: now() })
   },
   '/BuyElectricity/selectAll'(call, token) {
-    const own = allSwaps(riderByToken(token))
+    const own = allSwaps(signedInRider(token))
     return {
       list: paged(own, call).List.map(({ shopId, swaps, times, time }) => ({
         shop: shopId,

@@ -1,12 +1,12 @@
 import { yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import { chargeOf, stateOf } from './devices.ts'
 import type { TripHandlers } from './handlers.ts'
 import { newId, runningOrder } from './orders.ts'
-import { riderByToken, signedInRider, type Rider } from './riders.ts'
+import { signedInRider, type Rider } from './riders.ts'
 import { findShop, piles as pileRows, type Device } from './shops.ts'
 
 const OFF = -1
@@ -50,6 +50,8 @@ interface Charge {
   ended?: number
   seconds?: number
   cost?: number
+  /** How many seconds the pile has told last. */
+  told?: number
   /** How often the pile still answers after the end. */
   reports: number
 }
@@ -85,10 +87,12 @@ function disconnect(pile: Pile) {
   if (pile.state === CONNECTED || pile.state === ENDED) Object.assign(pile, { state: READY, charge: undefined })
 }
 
-function end(charge: Charge) {
+/** Nobody pays for more than `seconds`, by themselves those until now. */
+function end(charge: Charge, seconds = secondsOf(charge)) {
   if (charge.ended) return
   const { rider, pile, battery } = charge
-  Object.assign(charge, { seconds: secondsOf(charge), cost: costOf(charge), ended: now() })
+  charge.seconds = seconds
+  Object.assign(charge, { cost: costOf(charge), ended: now() })
   rider.energy -= charge.cost!
   if (battery) Object.assign(stateOf(battery), { charge: levelOf(charge), time: now() })
   pile.state = ENDED
@@ -112,6 +116,7 @@ const seconds = () => Math.floor(now() / 1000)
 /** What the pile measures. */
 function report(charge: Charge) {
   const { battery, rider } = charge
+  charge.told = secondsOf(charge)
   const level = levelOf(charge)
   const volts = parseInt(battery?.batteryType ?? '60')
   return {
@@ -185,10 +190,11 @@ export const charging: TripHandlers = {
   '/OrderChargeController/endCharging'(call, token) {
     const charge = ownCharge(findPile(call.text('pileNo')), signedInRider(token))
     if (charge.ended) refuse('充电已结束')
-    end(charge)
+    // what he has read is what he pays
+    end(charge, charge.told)
   },
   '/OrderChargeController/OrderList'(call, token) {
-    const rider = riderByToken(token)
+    const rider = signedInRider(token)
     const own = charges.filter(
       charge => charge.rider === rider && call.number('state') === (charge.ended ? FINISHED : RUNNING),
     )
@@ -215,7 +221,7 @@ export function pileActs(pile: Pile): Record<string, () => unknown> {
   }
 }
 
-addToDesk('充电桩', () =>
+addAdminGroup('充电桩', () =>
   piles.map(pile => ({
     id: pile.code,
     text: `${pile.code} · ${pile.name} · ${words[pile.state]}`,

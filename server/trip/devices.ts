@@ -1,7 +1,7 @@
 import gcoord from 'gcoord'
 import { refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
 import { runningRent } from './meals.ts'
@@ -101,7 +101,7 @@ function commanded(code: string, token: string, find: (code: string) => Device) 
 }
 
 const LONGEST = 365 * 24
-/** When the rented time ends, and how many hours the rider's money lasts beyond. */
+/** When the rented time ends, and how many hours the rider's money lasts beyond. An hour that has begun is one. */
 function endOf(order: RentalOrder) {
   if (order.paysLater) {
     const used = hoursUsed(order)
@@ -111,7 +111,7 @@ function endOf(order: RentalOrder) {
   }
   const end = (order.opened ?? now()) + order.hours * HOUR
   const rate = overtimeRate(order) || 1
-  return { date: stamp(end), duration: Math.floor((end - now()) / HOUR + spendable(order.rider) / rate) }
+  return { date: stamp(end), duration: Math.ceil((end - now()) / HOUR + spendable(order.rider) / rate) }
 }
 
 const expiry = (call: Call, token: string) => endOf(orderOf(signedInRider(token), call.text('orderId')))
@@ -166,7 +166,7 @@ export const devices: TripHandlers = {
   '/Parsing/firstParameter': (_, token) => void signedInRider(token),
 }
 
-addToDesk('租出的设备', () =>
+addAdminGroup('租出的设备', () =>
   [...batteries, ...bikes]
     .filter(device => device.order)
     .map(device => {

@@ -1,11 +1,11 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
 import { findMeal, priceOf, runningRent, type Meal } from './meals.ts'
-import { giveBack, hold, riderByToken, signedInRider, spend, spendable, type Rider, type Split } from './riders.ts'
+import { giveBack, hold, signedInRider, spend, spendable, type Rider, type Split } from './riders.ts'
 import { batteries, bikes, findShop, freeDevices, restock, type Device } from './shops.ts'
 
 const WAITING = 0
@@ -43,6 +43,8 @@ export interface RentalOrder {
   settled?: number
   /** In cents, once it is frozen or given back. */
   cost?: number
+  /** The shop has frozen it by hand, until the rider pays in. */
+  isHeld?: boolean
   /** The battery, or the e-bike; an e-bike that comes with a battery stands beside it. */
   device?: Device
   bike?: Device
@@ -99,7 +101,7 @@ function orderRecord(order: RentalOrder) {
 }
 
 const isRunning = ({ state }: RentalOrder) => state === IN_USE || state === FROZEN
-function ordersOf(rider?: Rider) {
+function ordersOf(rider: Rider) {
   const own = rentalOrders.filter(order => order.rider === rider)
   own.forEach(checkMoney)
   return own
@@ -120,8 +122,7 @@ export const BRAND = 'code-zvqnew'
 
 function orderList(call: Call, token: string) {
   const wanted = (field: string, value: unknown) => !call.text(field) || call.text(field) === String(value)
-  // whoever isn't signed in here has no orders
-  const own = ordersOf(riderByToken(token)).filter(
+  const own = ordersOf(signedInRider(token)).filter(
     order => wanted('shop', order.shopId) && wanted('state', order.state) && wanted('type', order.dtype),
   )
   return { records: paged(own, call).List.map(orderRecord), total: own.length }
@@ -170,13 +171,19 @@ function settle(order: RentalOrder) {
 
 const freeze = (order: RentalOrder) =>
   Object.assign(order, { state: FROZEN, settled: now(), cost: order.rent + charged(order) })
-const thaw = (order: RentalOrder) => Object.assign(order, { state: IN_USE, settled: undefined, cost: undefined })
-/** An order that is paid at its end freezes once the rider's money doesn't cover it, and thaws when it does again. */
+const thaw = (order: RentalOrder) =>
+  Object.assign(order, { state: IN_USE, settled: undefined, cost: undefined, isHeld: false })
+/** An order freezes once the rider's money doesn't cover it, and thaws when it does again, unless the shop has frozen it. */
 function checkMoney(order: RentalOrder) {
-  if (!order.paysLater || !isRunning(order)) return
-  const isShort = owed(order) > spendable(order.rider)
+  if (!isRunning(order)) return
+  // a deposit that was paid before covers what comes on top
+  const isShort = owed(order) > spendable(order.rider) + (order.paysLater ? 0 : order.deposit)
   if (isShort && order.state === IN_USE) freeze(order)
-  else if (!isShort && order.state === FROZEN) thaw(order)
+  else if (!isShort && order.state === FROZEN && !order.isHeld) thaw(order)
+}
+/** A shop that has frozen an order waits for money too. */
+export function releaseOrders(rider: Rider) {
+  for (const order of rentalOrders) if (order.rider === rider) order.isHeld = false
 }
 
 /** What the people of the shop can do with an order. */
@@ -189,7 +196,10 @@ export function shopActs(order: RentalOrder): Record<string, () => unknown> {
   return {
     归还设备: () => settle(order),
     // those that are paid at their end freeze by themselves
-    ...(!order.paysLater && (order.state === FROZEN ? { 解冻: () => thaw(order) } : { 冻结: () => freeze(order) })),
+    ...(!order.paysLater &&
+      (order.state === FROZEN
+        ? { 解冻: () => thaw(order) }
+        : { 冻结: () => Object.assign(freeze(order), { isHeld: true }) })),
   }
 }
 
@@ -207,7 +217,7 @@ function add(order: RentalOrder) {
   })
 }
 
-addToDesk('租赁订单', () =>
+addAdminGroup('租赁订单', () =>
   rentalOrders
     .filter(({ state }) => state < FINISHED)
     .map(order => {
@@ -285,6 +295,7 @@ export const orders: TripHandlers = {
     const order = orderOf(signedInRider(token), call.text('orderId'))
     if (!order.paysLater || order.device?.code !== call.text('number')) refuse('请联系商户申请退单')
     if (order.shopId !== call.text('shop')) refuse(`请到${findShop(order.shopId).shopName}退还`)
+    if (order.state === FINISHED) refuse('该电池已退还，订单已完成')
     if (order.state !== IN_USE) refuse('余额不足，订单已冻结，请先充值')
     settle(order)
   },

@@ -3,7 +3,7 @@ import { cents, yuan } from '../../src/shell/text/money.ts'
 import { accountByPhone, accounts, addAccount, perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 import { checkCode, sendCode } from '../core/codes.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import type { TripHandlers } from './handlers.ts'
 import { shopOf } from './shops.ts'
 
@@ -118,7 +118,7 @@ export function newToken(rider: Rider) {
   tokens.set(token, rider)
   return token
 }
-addToDesk('出行登录', () =>
+addAdminGroup('出行登录', () =>
   [...new Set(tokens.values())].map(rider => ({
     id: String(rider.id),
     text: `${rider.account.UserPhone}${rider.isGroup ? ' · 团长' : ''}`,
@@ -197,11 +197,9 @@ export const riders: TripHandlers = {
   '/MemberGroup/update'(call, token) {
     signedInRider(token, call.number('userId')).group = call.text('virtualId') || refuse('团队不存在')
   },
-  // says yes to a sign-in that has lapsed
-  '/MemberGroup/selectByVirtualId': (call, token) =>
-    riderByToken(token)?.id === call.number('virtualId') && refuse('身份有效'),
   '/MemberGroup/whether'(call, token) {
-    if (!signedInRider(token, call.number('userid')).isGroup) refuse('未加入团租')
+    const { isGroup, group } = signedInRider(token, call.number('userid'))
+    if (!isGroup && !group) refuse('未加入团租')
   },
   '/MemberGroup/real'(call, token) {
     const { isGroup, account } = signedInRider(token, call.number('virtualId'))

@@ -1,12 +1,12 @@
 import { yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse } from '../core/call.ts'
 import { now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { preparePayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
-import { newId } from './orders.ts'
-import { amountOf, riderByToken, signedInRider, type Rider } from './riders.ts'
+import { newId, releaseOrders } from './orders.ts'
+import { amountOf, signedInRider, type Rider } from './riders.ts'
 
 /** Money that a rider pays into his wallet. */
 interface TopUp {
@@ -24,7 +24,7 @@ const PAID_IN = 2
 
 /** Whether the bank refuses what riders pay in. */
 let isRefused = false
-addToDesk('出行充值', () => [
+addAdminGroup('出行充值', () => [
   {
     id: 'refuse',
     text: isRefused ? '充值被拒绝' : '充值正常',
@@ -46,11 +46,12 @@ export const riderTopUps: TripHandlers = {
       settle() {
         topUp.paid = now()
         rider.wallet += amount
+        releaseOrders(rider)
       },
     })
   },
   '/RechargeList'(call, token) {
-    const rider = riderByToken(token)
+    const rider = signedInRider(token)
     const ofMonth = topUps.filter(topUp => topUp.rider === rider && stamp(topUp.time).startsWith(call.text('dateStr')))
     return {
       list: paged(ofMonth, call).List.map(({ id, amount, time, paid }) => ({

@@ -1,10 +1,10 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
-import { addToDesk } from '../core/desk.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import type { TripHandlers } from './handlers.ts'
-import { riderByToken, signedInRider, type Rider } from './riders.ts'
+import { signedInRider, type Rider } from './riders.ts'
 
 const SENT = 0
 const IN_REVIEW = 1
@@ -48,7 +48,7 @@ export function withdrawalActs(withdrawal: Withdrawal) {
   return { 打款: end(PAID_OUT), 驳回: end(REFUSED), 打款失败: end(FAILED) }
 }
 
-addToDesk('出行提现', () =>
+addAdminGroup('出行提现', () =>
   withdrawals
     .filter(({ state }) => state < PAID_OUT)
     .map(withdrawal => ({
@@ -61,7 +61,7 @@ addToDesk('出行提现', () =>
 export const riderWithdrawals: TripHandlers = {
   '/UserTransfer': withdraw,
   '/TransferList'(call, token) {
-    const rider = riderByToken(token)
+    const rider = signedInRider(token)
     const ofMonth = withdrawals.filter(
       withdrawal => withdrawal.rider === rider && stamp(withdrawal.time).startsWith(call.text('dateStr')),
     )

@@ -72,10 +72,12 @@ async function findOnPhone({ isIt, service, characteristic, hear, isWanted }: Se
     await BleClient.startNotifications(id, own.uuid, place.uuid, value =>
       hear([...new Uint8Array(value.buffer, value.byteOffset, value.byteLength)]),
     )
+    // it takes what it offers alone
+    const write = place.properties.write ? BleClient.write : BleClient.writeWithoutResponse
     return {
       name,
       disconnect,
-      write: bytes => BleClient.write(id, own.uuid, place.uuid, new DataView(new Uint8Array(bytes).buffer)),
+      write: bytes => write.call(BleClient, id, own.uuid, place.uuid, new DataView(new Uint8Array(bytes).buffer)),
     }
   } catch (error) {
     await disconnect()

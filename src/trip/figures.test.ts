@@ -13,6 +13,7 @@ it.each([
 it.each([
   [{ wallet: 0.1, deposit: 0.2, discount: 0 }, 0.3, false],
   [{ wallet: 0.1, deposit: 0.2, discount: 0 }, '0.31', true],
+  [{ wallet: 0, member: 5, voucher: 2, deposit: 0 }, 7, false],
   [{ wallet: 0, deposit: 0, discount: 0 }, null, false],
 ])('%j is too little for %s: %s', (rider, payment, short) => expect(isShort(rider, payment)).toBe(short))
 

@@ -15,9 +15,9 @@ export function walletFigures(rider: Partial<Rider>, paydeposit: Sum) {
   return { withdrawable, spendable: spendable(rider) - withdrawable }
 }
 
-/** Whether what he has rented costs more by now than he has paid in for it, with the deposit. */
-export const isShort = ({ wallet, deposit, discount }: Partial<Rider>, payment: Sum) =>
-  cents(wallet) + cents(deposit) + cents(discount) < cents(payment)
+/** Whether what he has rented costs more by now than he has, with the deposit. */
+export const isShort = ({ deposit, discount, ...rider }: Partial<Rider>, payment: Sum) =>
+  spendable(rider) + cents(deposit) + cents(discount) < cents(payment)
 
 /**
  * Why an amount can't be withdrawn. `typed` is a text, or the number that "all of it" has come to. The server has the

@@ -5,6 +5,8 @@ import { $http } from '@/shell/api/tripRequest'
 /** What a shop rents out, at which price. Prices are in yuan; 0 is none. */
 export interface Meal {
   id: number
+  /** The shop that was asked for it, and gets the order. */
+  shop?: string | number
   batteryType: string
   /** Of packages by the month with a battery: 1 battery alone, 2 with an e-bike. */
   mold: number
@@ -45,12 +47,12 @@ export const SWAPS = 6
 
 const readMeal = (meal: Meal) => complete(meal, { numbers, texts: ['batteryType'] })
 
-export async function mealsOf(shopId: unknown, type: number, lost?: string) {
-  const { ok, msg, data } = await $http('/meal/selectMealByShopId', { shopId, type }, { lost })
-  return { ok, msg, meals: ok ? listOf<Meal>(data).map(readMeal) : [] }
+export async function mealsOf(shop: string | number, type: number, lost?: string) {
+  const { ok, msg, data } = await $http('/meal/selectMealByShopId', { shopId: shop, type }, { lost })
+  return { ok, msg, meals: ok ? listOf<Meal>(data).map(meal => ({ ...readMeal(meal), shop })) : [] }
 }
 /** The packages of one type. Nothing when the shop refuses, which the person was then told. */
-export async function askForMeals(shopId: unknown, type: number, lost?: string) {
+export async function askForMeals(shopId: string | number, type: number, lost?: string) {
   const { ok, msg, meals } = await mealsOf(shopId, type, lost)
   if (ok) return meals
   notice(msg)

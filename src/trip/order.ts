@@ -1,5 +1,5 @@
 import { complete } from '@/shell/api/answer'
-import { rentals } from '@/shell/session/rentals'
+import { rentalOf } from '@/shell/session/rentals'
 
 // Kinds and states are numbers of the rental side.
 
@@ -52,6 +52,9 @@ export const readOrder = (order: RentalOrder): RentalOrder =>
 export const isWaiting = ({ state }: RentalOrder) => state === PLACED
 export const isRunning = ({ state }: RentalOrder) => state === IN_USE || state === FROZEN
 
-/** The page of a rented device, also while it is frozen. */
-export const devicePage = ({ dtype, state }: RentalOrder, { pages } = rentals.newer) =>
-  state === FROZEN ? pages[dtype === BIKE ? 'frozenBike' : 'frozenBattery'] : pages[dtype === BIKE ? 'bike' : 'battery']
+/** The page of a rented device, also while it is frozen. Each generation has its own, also where both are listed. */
+export function devicePage(order: RentalOrder) {
+  const { pages } = rentalOf(order)
+  const [bike, battery] = order.state === FROZEN ? [pages.frozenBike, pages.frozenBattery] : [pages.bike, pages.battery]
+  return order.dtype === BIKE ? bike : battery
+}

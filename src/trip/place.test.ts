@@ -7,6 +7,7 @@ vi.mock('@/platform/location', () => ({
   addressAt: async (longitude: number) => ({ address: `${longitude}号` }),
 }))
 vi.mock('@/shell/api/tripRequest', () => ({}))
+vi.mock('@/shell/parts/locationHelp', () => ({}))
 
 test('the phone is looked for once in a while, and again where it was not found', async () => {
   vi.useFakeTimers()

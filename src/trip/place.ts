@@ -1,6 +1,8 @@
 import { addressAt, locatePoint } from '@/platform/location'
 import { PhoneError } from '@/platform/standIn'
 import { refusal } from '@/shell/api/tripRequest'
+import type { Page } from '@/shell/page/page'
+import { offerLocationSettings } from '@/shell/parts/locationHelp'
 
 /** The pages of one rental ask for the phone's place one after the other. Nobody has gone far in this time. */
 const FRESH = 120000
@@ -24,8 +26,14 @@ export const phonePlace = kept(async () => {
   return addressAt(longitude, latitude)
 })
 
-/** A page that lists what is near says when nobody knows where the phone is, and offers to look again. */
-export function unplaced(error: unknown): never {
-  const isRefused = error instanceof PhoneError && error.reason === 'refused'
-  throw refusal(isRefused ? '您已拒绝定位,请开启' : '获取定位失败')
-}
+/**
+ * A page that lists what is near says when nobody knows where the phone is, and offers to look again. It leads to the
+ * settings where they keep the phone from being found.
+ */
+export const unplaced =
+  (page: Page) =>
+  (error: unknown): never => {
+    void offerLocationSettings(page, error)
+    const isRefused = error instanceof PhoneError && error.reason === 'refused'
+    throw refusal(isRefused ? '您已拒绝定位,请开启' : '获取定位失败')
+  }

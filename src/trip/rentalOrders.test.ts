@@ -1,8 +1,13 @@
 import { expect, test, vi } from 'vitest'
+import { rentals } from '@/shell/session/rentals'
 import { BATTERY, BIKE } from './order'
-import { askForKind } from './rentalOrders'
+import { ordersOfKind } from './rentalOrders'
 
-const orders = [...Array<number>(12).fill(BIKE), BATTERY, BIKE, BATTERY].map((dtype, at) => ({ id: String(at), dtype }))
+const newer = Array<number>(12).fill(BIKE)
+const orders = [...newer, BATTERY, BIKE, BATTERY, BIKE].map((dtype, at) => ({
+  id: at < newer.length ? `aft${at}` : `${at}`,
+  dtype,
+}))
 vi.mock('@/shell/page/dialogs', () => ({}))
 vi.mock('@/shell/session/rider', () => ({ theRider: async () => ({ id: 1 }) }))
 vi.mock('@/shell/store/riderSession', () => ({}))
@@ -14,9 +19,17 @@ vi.mock('@/shell/api/tripRequest', () => ({
   }),
 }))
 
-test('orders of one kind are found among all, however far back they lie', async () => {
-  const page = { pageNum: 1, pageSize: 5 }
-  expect(await askForKind(BIKE, page)).toMatchObject({ orders: orders.slice(0, 5), isLast: false })
-  expect((await askForKind(BATTERY, page)).orders.map(({ id }) => id)).toEqual(['12', '14'])
-  expect(await askForKind(BATTERY, { pageNum: 4, pageSize: 5 })).toMatchObject({ orders: [], isLast: true })
-})
+test.each([
+  ['newer', BIKE, [orders.slice(0, 5), orders.slice(5, 10), [orders[10], orders[11], orders[13]], [orders[15]]]],
+  ['newer', BATTERY, [[orders[12], orders[14]], []]],
+  ['older', BIKE, [[orders[13]], [orders[15]]]],
+] as const)(
+  'the %s pages find all orders of kind %i among others, however far back they lie',
+  async (name, type, all) => {
+    const ask = ordersOfKind(type, rentals[name])
+    for (const [at, found] of all.entries()) {
+      const answer = { orders: found, isLast: at === all.length - 1 }
+      expect(await ask({ pageNum: at + 1, pageSize: 5 })).toMatchObject(answer)
+    }
+  },
+)

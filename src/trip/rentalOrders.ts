@@ -1,10 +1,9 @@
 import { listOf } from '@/shell/api/answer'
 import type { Page } from '@/shell/page/page'
 import { ordersFor, rentals } from '@/shell/session/rentals'
-import { askAsRider, theRider } from '@/shell/session/rider'
-import { useTrips } from '@/shell/store/riderSession'
+import { checkGroup, theRider } from '@/shell/session/rider'
 import { $http, refusal } from '@/shell/api/tripRequest'
-import { devicePage, isRunning, isWaiting, readOrder, type RentalOrder } from './order'
+import { BIKE, devicePage, isRunning, isWaiting, readOrder, type RentalOrder } from './order'
 
 /**
  * The rider's orders, the newest first, as far as they are for these pages. `filter` may hold `pageNum`, `pageSize`,
@@ -22,25 +21,44 @@ interface OrderPage {
   pageSize: number
 }
 /**
- * A page of the rider's orders of e-bikes, or of batteries. A server that pays no heed to the kind lists both: then it is
- * asked on until there are some.
+ * The rider's orders of e-bikes, or of batteries, page by page. The server may list others among them, which are left out:
+ * then it is asked on until there are some.
  */
-export async function askForKind(type: number, { pageNum, pageSize }: OrderPage, rental = rentals.newer) {
-  const { orders: all, ...answer } = await askForOrders({ pageNum, pageSize, type }, undefined, rental)
-  const orders = all.filter(({ dtype }) => dtype === type)
-  if (!answer.ok || orders.length || answer.isLast) return { ...answer, orders }
-  return askForKind(type, { pageNum: pageNum + 1, pageSize }, rental)
+export function ordersOfKind(type: number, rental = rentals.newer) {
+  /** Which of the server's pages comes first in each page here. */
+  const firsts = [1]
+  return async ({ pageNum, pageSize }: OrderPage) => {
+    for (let at = firsts[pageNum - 1]; ; at++) {
+      const { orders: all, ...answer } = await askForOrders({ pageNum: at, pageSize, type }, undefined, rental)
+      const orders = all.filter(({ dtype }) => dtype === type)
+      if (answer.ok && !orders.length && !answer.isLast) continue
+      firsts[pageNum] = at + 1
+      return { ...answer, orders }
+    }
+  }
 }
+
+/** How an order is found that a rider has just made: he has one device at a time, or waits for it. */
+export const newRental = (rental = rentals.newer) => ({
+  intent: 'device',
+  async added(isNew: (id: string) => boolean) {
+    const { ok, msg, orders } = await askForOrders({ pageNum: 1, pageSize: 10 }, undefined, rental)
+    if (!ok) throw refusal(msg)
+    return orders.find(other => (isWaiting(other) || isRunning(other)) && isNew(other.id))
+  },
+  name: ({ id, dtype, creattime }: RentalOrder) => `${creattime} ${dtype === BIKE ? '租车' : '租电池'}订单${id}`,
+})
 
 /** The order whose device the rider has, if he has one. */
 export async function askForRented(lost?: string) {
-  const { ok, msg, data } = await askAsRider<RentalOrder | null>('/MealOrderController/equipment', lost)
+  const { id } = await theRider()
+  const { ok, msg, data } = await $http<RentalOrder | null>('/MealOrderController/equipment', { id }, { lost })
   return { ok, msg, order: data?.id ? readOrder(data) : undefined }
 }
 
 /** What keeps a rider from renting: a group that he rents for, a device that he has, or one that he waits for. */
-function obstacle(orders: RentalOrder[], isInGroup: boolean | null, groupAlone: boolean) {
-  if (isInGroup && (groupAlone || orders.length)) return 'group'
+async function obstacle(orders: RentalOrder[], groupAlone: boolean) {
+  if ((groupAlone || orders.length) && (await checkGroup())) return 'group'
   return orders.find(isRunning) ?? orders.find(isWaiting)
 }
 
@@ -58,7 +76,7 @@ export async function mayRent(
 ) {
   const { ok, msg, orders } = await askForOrders(filter)
   if (!ok) throw refusal(msg)
-  const found = obstacle(orders, useTrips().groupState, groupAlone)
+  const found = await obstacle(orders, groupAlone)
   if (!found) return true
   const ask = (title: string, content: string, confirmText: string) =>
     confirmDialog({ title, content, confirmText, cancelText: '返回' })

@@ -1,9 +1,9 @@
 import { storage } from '@/platform/storage'
 import { chatIdentity, saveChatIdentity } from '@/shell/session/identity'
-import type { UserInformation } from '@/shell/session/login'
+import type { User } from '@/shell/session/user'
 
 /** The user's own record as the me tab shows it. Amounts and dates are shown as the server writes them. */
-export interface Me extends UserInformation {
+export interface Me extends User {
   ShuoBeiNum?: string
   UserIntegral?: number
   IsUserMembership?: boolean

@@ -9,7 +9,6 @@ vi.mock('@/shell/page/navigation', () => ({ isPage: async () => false }))
 vi.mock('@/shell/session/rider', () => ({
   ensureRider: async () => true,
   theRider: async () => ({ id: 1 }),
-  tripLogins: vi.fn(),
 }))
 vi.mock('@/shell/session/session', () => ({ isSignedIn: () => true }))
 vi.mock('@/shell/settings', () => ({}))

@@ -5,7 +5,7 @@ import { notice } from '@/shell/page/dialogs'
 import { isInner, type QueryInput } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
 import { rentals, type Rental } from '@/shell/session/rentals'
-import { ensureRider, theRider, tripLogins } from '@/shell/session/rider'
+import { ensureRider, theRider } from '@/shell/session/rider'
 import { isSignedIn } from '@/shell/session/session'
 import { POWER_BANK_ID } from '@/shell/settings'
 import { $http } from '@/shell/api/tripRequest'
@@ -33,8 +33,11 @@ const SHOPS: CodeKind[] = ['rentalShop', 'bike', 'group', 'nothing']
 const places = {
   home: { rental: rentals.newer },
   search: { rental: rentals.older },
-  /** On the rental side only a rider scans, and only what belongs to it. */
-  rental: { rental: rentals.newer, knows: ['rentalShop', 'chargingPile', 'bike', 'battery', 'group', 'nothing'] },
+  /** On the rental side only a rider scans, and only what belongs to it or leads into the app. */
+  rental: {
+    rental: rentals.newer,
+    knows: ['page', 'rentalShop', 'chargingPile', 'bike', 'battery', 'group', 'nothing'],
+  },
   /** Somebody looks for a shop: an e-bike stands for the one that it belongs to. */
   shop: { rental: rentals.newer, knows: SHOPS, onlyShops: true },
   /** The same on the older rental pages, whose shops sell riding cards: for e-bikes when the code is scanned at once. */
@@ -75,24 +78,29 @@ export async function scanAction(page: Page, from: ScanPlace): Promise<string | 
   return pUserID
 }
 
-/** Opens what a text stands for that was scanned elsewhere. */
+const BIND = '登录即可绑定店铺，是否去登录？'
+/** What only a rider can open. */
+const forRiders: CodeKind[] = ['bike', 'battery', 'group']
+
+/** Opens what a text stands for that was scanned elsewhere. Who has to sign in for it goes on with it afterwards. */
 export async function openCode(page: Page, text: string, from: ScanPlace) {
   const { kind, value } = await readCode(text)
   const { shopId, merchantId } = readShop(kind === 'rentalShop' ? value : '')
+  const place: Place = places[from]
+  const binds = kind === 'group' || !!merchantId
+  if (binds || (forRiders.includes(kind) && place.knows?.includes(kind))) {
+    const isRider = await ensureRider(page, BIND, next => openCode(next, text, from))
+    // a shop can be seen without its salesman
+    if (!isRider) return merchantId && page.isOnTop() ? isWay(page, text, place) : undefined
+  }
   // the person may have scanned nothing
-  if (
-    (kind === 'group' || merchantId) &&
-    !(await page.confirmDialog({ content: '此链接将为您绑定团队或业务员，是否继续？' }))
-  )
-    return
+  if (binds && !(await page.confirmDialog({ content: '此链接将为您绑定团队或业务员，是否继续？' }))) return
   // his top-ups go to his shop
   const { shopId: own } = useTrips().shopInfo
   const movesOn = own && (kind === 'bike' || kind === 'battery' || (shopId && shopId !== String(own)))
   if (movesOn && !(await page.confirmDialog({ content: '此链接将更换您绑定的店铺，是否继续？' }))) return
-  return isWay(page, text, places[from])
+  return isWay(page, text, place)
 }
-
-const BIND = '登录即可绑定店铺，是否去登录？'
 
 async function isWay(page: Page, text: string, place: Place) {
   const { rental, knows, wants, otherwise, onlyShops } = place
@@ -101,6 +109,7 @@ async function isWay(page: Page, text: string, place: Place) {
     await page.alertDialog(otherwise ?? '请先扫描店铺二维码，再扫描设备码进行绑定', '温馨提示')
     return
   }
+  if (forRiders.includes(kind) && !(await ensureRider(page, BIND, next => isWay(next, text, place)))) return
   switch (kind) {
     case 'rentalShop':
       return openShop(page, value, place)
@@ -139,13 +148,12 @@ async function openShop({ navigateTo }: Page, text: string, { shopPage = rentals
 async function bindShopAcheviment(salesman: string) {
   if (!isSignedIn()) return
   const { id } = await theRider()
-  const { ok, msg } = await $http('/MemberUser/updateSalesman', { id, salesman })
+  const { ok, msg } = await $http('/MemberUser/updateSalesman', { id, salesman }, { isFinal: true })
   if (!ok) notice(msg)
 }
 
 /** An e-bike: its packages for a new rider, the rented one for who has one, otherwise its shop. */
 async function openBike(page: Page, id: string, rental: Rental, onlyShops?: boolean) {
-  if (!(await ensureRider(page, BIND))) return
   const shopId = await bindShop('/bike/selectShopByCode', { id }, 'GET')
   if (!shopId) return
   if (onlyShops) return page.navigateTo(rental.pages.shop, { shopId })
@@ -159,17 +167,14 @@ async function openBike(page: Page, id: string, rental: Rental, onlyShops?: bool
 /** A battery: what its shop rents out. Whoever has one already is told there. */
 async function openBattery(page: Page, batteryId: string) {
   if (!batteryId) return notice('当前二维码未获取到电池id')
-  if (!(await ensureRider(page, BIND))) return
   if (await bindShop('/battery/selShopByBatteryId', { batteryId }, 'GET'))
     await page.navigateTo(rentals.newer.pages.rentBattery)
 }
 
 /** Makes the rider a member of the group whose card this is. */
 async function bindVoUser(page: Page, virtualId: string) {
-  if (!(await ensureRider(page, BIND))) return
   const { id: userId } = await theRider()
-  const { ok, msg } = await $http('/MemberGroup/update', { userId, virtualId })
+  const { ok, msg } = await $http('/MemberGroup/update', { userId, virtualId }, { isFinal: true })
   if (!ok) return notice(msg)
   await page.alertDialog('绑定成功', '温馨提示')
-  await tripLogins()
 }

@@ -1,13 +1,16 @@
-import { $request } from './request'
+import { call } from './call'
+import { orNothing } from './errors'
+import { flag, record, text } from './record'
 
-interface FunctionSwitch {
+const FunctionSwitch = record({
   /** True while the function is switched off. */
-  IsEnable: boolean
-  [field: string]: any
-}
+  IsEnable: flag,
+  /** The contract that withdrawing needs. */
+  MinPayScontractUrl: text,
+})
 
-/** What the server says of one of its functions; nothing when it doesn't answer. */
-export async function readSwitch(functionId: string, showLoading = false) {
-  const url = 'FunctionSwitch/GetFunctionSwitchByFunctionId'
-  return (await $request<FunctionSwitch | null>({ url, method: 'POST', data: { functionId }, showLoading })).Data
-}
+/** What the server says of one of its functions; nothing when it doesn't know it. */
+export const readSwitch = (functionId: string, showLoading = false) =>
+  call('FunctionSwitch/GetFunctionSwitchByFunctionId', { functionId }, { showLoading })
+    .then(FunctionSwitch)
+    .catch(orNothing)

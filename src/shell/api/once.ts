@@ -161,4 +161,4 @@ export const tripOnce = <Data = any>(
   fields: Record<string, unknown>,
   trace: Trace<Data>,
   { intent, ...options }: Options & Pick<Command, 'intent'> = {},
-) => carryOut([path, riderId(), intent ?? fields], trace, () => $http<Data>(path, fields), options)
+) => carryOut([path, riderId(), intent ?? fields], trace, () => $http<Data>(path, fields, { isFinal: true }), options)

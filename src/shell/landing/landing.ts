@@ -2,24 +2,17 @@ import { reactive } from 'vue'
 import { openOutside } from '@/platform/runtime'
 import { isShared } from '../page/navigation'
 import { usePage, type Page } from '../page/page'
-import { $request } from '../api/request'
+import { call } from '../api/call'
+import { orNothing } from '../api/errors'
+import { flag, record, text } from '../api/record'
 import { isSignedIn } from '../session/session'
 import { $upurl, ownFile } from '../settings'
 
-interface Sharer {
-  UserName: string
-  UserPicture: string
-  IsValidTooken: boolean
-}
+const Sharer = record({ UserName: text, UserPicture: text, IsValidTooken: flag })
 
 /** Who has shared a link, by the number that it names him by, and whether the viewer is signed in. */
 export const askForSharer = (phoneShare = '') =>
-  $request<Sharer | null>({
-    url: 'User/GetNameOrPictureByPhone',
-    method: 'POST',
-    data: { userPhone: phoneShare },
-    showLoading: false,
-  })
+  call('User/GetNameOrPictureByPhone', { userPhone: phoneShare }, { showLoading: false }).then(Sharer)
 
 /** Offers the app to somebody in a browser who needs it. */
 export async function offerApp({ confirmDialog }: Page) {
@@ -42,10 +35,11 @@ export function useLanding() {
     /** Finds out who shared the page and whether the viewer is signed in. Pages run it on every show, then load. */
     async getName() {
       if (!landing.fromShare) return void (landing.isValidTooken = isSignedIn())
-      const { Data } = await askForSharer(query.phoneShare)
-      landing.userName = Data?.UserName || landing.userName
-      landing.userPicture = Data?.UserPicture || landing.userPicture
-      landing.isValidTooken = !!Data?.IsValidTooken
+      // a page whose sharer isn't known is shown all the same
+      const sharer = await askForSharer(query.phoneShare).catch(orNothing)
+      landing.userName = sharer?.UserName || landing.userName
+      landing.userPicture = sharer?.UserPicture || landing.userPicture
+      landing.isValidTooken = !!sharer?.IsValidTooken
     },
     toapply: () => offerApp(page),
     /** Runs what only the app can do; a visitor is asked to get the app instead. */

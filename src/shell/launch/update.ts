@@ -1,9 +1,19 @@
 import { appVersion, openOutside, platformName } from '@/platform/runtime'
 import { confirmDialog, notice } from '../page/dialogs'
-import { $request } from '../api/request'
+import { call } from '../api/call'
+import { Handled, Refused } from '../api/errors'
+import { flag, number, record, text, type Read } from '../api/record'
 
 type UpdateKind = 'forcibly' | 'solicit' | 'silent'
 const kinds: Record<number, UpdateKind> = { 1: 'forcibly', 2: 'solicit', 3: 'silent' }
+
+const Update = record({
+  IsUpdate: flag,
+  UpdateType: number,
+  OutVersion: text,
+  AppUpdateContent: text,
+  DownloadUrl: text,
+})
 
 /**
  * Asks the server for a newer version. `isPrompt` is true when the user wants to know, who is then told as
@@ -11,25 +21,25 @@ const kinds: Record<number, UpdateKind> = { 1: 'forcibly', 2: 'solicit', 3: 'sil
  */
 export async function checkForUpdate(isPrompt = false) {
   const { versionCode, versionName } = await appVersion()
-  const { ErrorCode, Data, Msg } = await $request({
-    url: 'AppVersion/GetAppVersion',
-    method: 'POST',
-    showLoading: false,
-    data: {
-      inVersion: versionCode,
-      outVersion: versionName,
-      setupPage: isPrompt,
-      ActiveUsers: isPrompt ? '' : 'ActiveUsers',
-      appType: platformName() === 'android' ? 1 : 2,
-    },
-  }).catch(() => ({ ErrorCode: 0, Data: null, Msg: '' }))
-  if (ErrorCode !== 200) return notice(Msg)
-  if (!Data?.IsUpdate) return isPrompt ? notice('您当前已经是最新版本了~') : undefined
-  const kind = kinds[Data.UpdateType]
-  if (kind && /^https:\/\//.test(Data.DownloadUrl)) await offer(kind, Data)
+  const own = {
+    inVersion: versionCode,
+    outVersion: versionName,
+    setupPage: isPrompt,
+    ActiveUsers: isPrompt ? '' : 'ActiveUsers',
+    appType: platformName() === 'android' ? 1 : 2,
+  }
+  const update = await call('AppVersion/GetAppVersion', own, { showLoading: false })
+    .then(Update)
+    .catch(error => {
+      // nobody has to hear that there was no answer
+      throw error instanceof Refused ? error : new Handled('no answer')
+    })
+  if (!update?.IsUpdate) return isPrompt ? notice('您当前已经是最新版本了~') : undefined
+  const kind = kinds[update.UpdateType]
+  if (kind && /^https:\/\//.test(update.DownloadUrl)) await offer(kind, update)
 }
 
-async function offer(kind: UpdateKind, update: { OutVersion: string; AppUpdateContent: string; DownloadUrl: string }) {
+async function offer(kind: UpdateKind, update: Read<typeof Update>) {
   if (kind === 'silent') return
   const isForced = kind === 'forcibly'
   const wants = await confirmDialog({

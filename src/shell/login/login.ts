@@ -1,5 +1,6 @@
 import type { Page } from '../page/page'
-import type { LoginAnswer } from '../session/login'
+import { number, optional, record, text, type Read } from '../api/record'
+import { LoginAnswer, loginFields } from '../session/login'
 import { openWebPage } from '../parts/webPage'
 
 /** After a login these pages have nothing more to show, so it goes on to the home tab. */
@@ -26,8 +27,28 @@ export function leaveLogin(page: Page, answer: LoginAnswer, beforePage: string) 
 /** Apple's sign-in came with iOS 13; the first version that has it is 13.1. */
 export const hasAppleSignIn = (system: string) => parseFloat(system.split(' ')[1] ?? '') > 13
 
+/**
+ * What a sign-in answers. A phone number brings the login in `Data`, another company's account in the record itself, or
+ * the id that is to be bound to a phone.
+ */
+export const SignInAnswer = record({
+  ...loginFields,
+  Data: LoginAnswer,
+  IfWriteUserInfo: optional(number),
+  Phone: text,
+  Unionid: text,
+  AlipayUserId: text,
+  AppleOpenId: text,
+  // what the other company tells of him
+  UserName: text,
+  UserPicture: text,
+  UserSex: optional(number),
+})
+export type SignInAnswer = Read<typeof SignInAnswer>
+export type IdField = 'Unionid' | 'AlipayUserId' | 'AppleOpenId'
+
 /** What an answer of a provider's sign-in asks for next, by the first field that is filled. */
-export function nextStep(answer: Record<string, any>, idField: string): 'bind' | 'profile' | 'signedIn' | 'nothing' {
+export function nextStep(answer: SignInAnswer, idField: IdField): 'bind' | 'profile' | 'signedIn' | 'nothing' {
   if (idField === 'AppleOpenId') {
     if (!answer.IfWriteUserInfo) return 'bind'
     return answer.Phone ? 'profile' : 'signedIn'
@@ -38,5 +59,4 @@ export function nextStep(answer: Record<string, any>, idField: string): 'bind' |
 }
 
 /** A phone login tells by this flag, and only when it is set, that the account has no profile yet. */
-export const lacksProfile = ({ IfWriteUserInfo }: Record<string, any>) =>
-  (IfWriteUserInfo ?? undefined) !== undefined && !Number(IfWriteUserInfo)
+export const lacksProfile = ({ IfWriteUserInfo }: SignInAnswer) => IfWriteUserInfo === 0

@@ -1,12 +1,13 @@
 import { computed, reactive, ref, watch, type Ref } from 'vue'
-import { listOf } from '../api/answer'
+import { call } from '../api/call'
+import { orNothing } from '../api/errors'
+import { id, list, record, text, type Read } from '../api/record'
 import { usePage } from '../page/page'
-import { $request } from '../api/request'
 
-interface Entry {
-  DicID: number | string
-  DicContent: string
-}
+const Entry = record({ DicID: id, DicContent: text })
+type Entry = Read<typeof Entry>
+const ask = async (url: string, data?: object) =>
+  (await call(`Dic/${url}`, data, { showLoading: !data }).then(list(Entry)).catch(orNothing)) ?? []
 
 /** What people do and earn, as three wheels: industries, the occupations of the picked one, incomes. */
 export function useOccupations(first: string[] = []) {
@@ -21,10 +22,10 @@ export function useOccupations(first: string[] = []) {
   /** Loads a list; one that stayed empty, whatever the reason, is asked for again at the next show. */
   const fill = (list: Ref<Entry[]>, url: string) =>
     onShow(async () => {
-      if (!list.value.length) list.value = listOf((await $request({ url })).Data)
+      if (!list.value.length) list.value = await ask(url)
     })
-  fill(industries, 'Dic/GetPOccupationDicList')
-  fill(incomes, 'Dic/GetPriceDicList')
+  fill(industries, 'GetPOccupationDicList')
+  fill(incomes, 'GetPriceDicList')
 
   const industry = computed(() => String(picked.value[0] ?? industries.value[0]?.DicID ?? ''))
   async function getOccupations() {
@@ -32,13 +33,7 @@ export function useOccupations(first: string[] = []) {
     // the server gets its id back as it was, a number or a text
     const dicPID = industries.value.find(({ DicID }) => String(DicID) === id)?.DicID
     if (dicPID === undefined || occupations[id]?.length) return
-    const { Data } = await $request({
-      url: 'Dic/GetSubOccupationDicList',
-      method: 'POST',
-      data: { dicPID },
-      showLoading: false,
-    })
-    occupations[id] = listOf(Data)
+    occupations[id] = await ask('GetSubOccupationDicList', { dicPID })
   }
   watch([industry, industries], getOccupations)
   onShow(getOccupations)

@@ -2,7 +2,8 @@ import { md5, sha1 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { notice } from '../page/dialogs'
 import type { Page } from '../page/page'
-import { $request } from '../api/request'
+import { call } from '../api/call'
+import { flag, record, text } from '../api/record'
 
 /** Has to equal the server's. */
 const SALT: string = import.meta.env.VITE_PAY_PASSWORD_SALT || 'LocalServicesPayPasswordSalt2026'
@@ -17,14 +18,10 @@ export async function offerPayPassword({ confirmDialog, navigateTo }: Page) {
     await navigateTo('navPage/minPage/setpaypsw')
 }
 
+const Trial = record({ status: flag, message: text })
 /** May the pay password be typed now? After too many wrong ones the server tells the user when. */
 export async function mayTypePayPassword() {
-  const { ErrorCode, Data, Msg } = await $request<{ status: boolean; message: string } | null>({
-    url: 'PayPwd/PayPwdErrorNumber',
-    method: 'POST',
-    showLoading: false,
-  })
-  const mayType = ErrorCode === 200 && !!Data?.status
-  if (!mayType) notice(Data?.message || Msg)
-  return mayType
+  const answer = await call('PayPwd/PayPwdErrorNumber', {}, { showLoading: false }).then(Trial)
+  if (!answer?.status) notice(answer?.message)
+  return !!answer?.status
 }

@@ -79,6 +79,10 @@ export const rentalAt = (path: string): Rental => (path.startsWith('navPage/') ?
 /** The newer pages' orders are numbered with this mark. */
 export const isNewerOrder = ({ id }: { id: string | number }) => String(id).startsWith('aft')
 
+/** The generation that an order belongs to. */
+export const rentalOf = (order: { id: string | number }): Rental =>
+  isNewerOrder(order) ? rentals.newer : rentals.older
+
 /** Of a rider's orders those that a generation may show, count and cancel: the older one leaves the other's alone. */
 export const ordersFor = <Order extends { id: string | number }>(rental: Rental, orders: Order[]) =>
   rental === rentals.older ? orders.filter(order => !isNewerOrder(order)) : orders

@@ -35,7 +35,9 @@ vi.mock('../api/request', () => ({
 }))
 vi.mock('./session', () => ({ isSignedIn: () => true }))
 
-const { refreshRider, renewSignIn, signInAs, tripLogins } = await import('./rider')
+const { refreshRider, signInAs, tripLogins } = await import('./rider')
+const { $http } = await import('../api/tripRequest')
+const { forgetHandedOver } = await import('../store/personal')
 const { useTrips } = await import('../store/riderSession')
 
 beforeEach(() => {
@@ -43,12 +45,19 @@ beforeEach(() => {
   setActivePinia(createPinia())
   useTrips().commitToken('old')
   useTrips().commitUser({ id: 7 })
-  vi.clearAllMocks()
+  useTrips().commitLoginTime(Date.now())
+  forgetHandedOver()
+  vi.resetAllMocks()
+  question.mockResolvedValue(false)
 })
 
+const knows = (...tokens: string[]) =>
+  answer.mockImplementation((_, token) =>
+    tokens.includes(token) ? { success: true, data: { id: 7, wallet: '12.5' } } : { msg: '令牌无效' },
+  )
+
 test('a refused sign-in is renewed once, whatever the words, and then asked for', async () => {
-  const rider = { id: 7, wallet: '12.5' }
-  answer.mockImplementation((_, token) => (token === 'fresh' ? { success: true, data: rider } : { msg: '令牌无效' }))
+  knows('fresh')
   expect(await Promise.all([refreshRider(), refreshRider()])).toMatchObject([{ wallet: 12.5 }, { wallet: 12.5 }])
   expect(signIns).toHaveBeenCalledTimes(1)
   expect(question).not.toHaveBeenCalled()
@@ -56,22 +65,31 @@ test('a refused sign-in is renewed once, whatever the words, and then asked for'
   answer.mockReturnValue({ success: false, msg: '用户已停用' })
   await expect(refreshRider()).rejects.toThrow('用户已停用')
   await expect(refreshRider()).rejects.toThrow('用户已停用')
-  // whoever says no isn't asked again
-  expect(question).toHaveBeenCalledTimes(1)
+  // whoever says no isn't asked again, and a login that doesn't help isn't renewed again and again
+  expect([question, signIns].map(({ mock }) => mock.calls.length)).toEqual([1, 2])
+})
+
+test('a command is sent once, with a sign-in that holds', async () => {
+  const send = () => $http('/DevicePower', {}, { isFinal: true })
+  knows('fresh')
+  expect(await send()).toMatchObject({ ok: false, msg: '令牌无效' })
+  expect([answer.mock.calls.length, signIns.mock.calls.length]).toEqual([1, 0])
+  useTrips().commitLoginTime(Date.now() - 518_400_001)
+  expect(await send()).toMatchObject({ ok: true })
+  expect([answer.mock.calls.length, signIns.mock.calls.length]).toEqual([2, 1])
 })
 
 test.each([
-  [{ data: 'next' }, 'next'],
-  [{ success: true, data: 'next' }, 'next'],
-  [{ success: false, data: 'next' }, 'old'],
-  [{ success: true, data: null }, 'old'],
-])('of a renewal that answers %j the token is %s', async (renewal, token) => {
-  answer.mockReturnValue(renewal)
-  await renewSignIn()
-  expect(useTrips().token).toBe(token)
-  answer.mockClear()
-  await renewSignIn()
-  expect(answer).toHaveBeenCalledTimes(token === 'old' ? 1 : 0)
+  [{ data: 'next' }, 'next', 0],
+  [{ success: true, data: 'next' }, 'next', 0],
+  [{ success: false, data: 'next' }, 'hers', 1],
+  [{ success: true, data: null }, 'hers', 1],
+])('of a renewal that answers %j a rider who came by herself has the token %s', async (renewal, token, questions) => {
+  signInAs({ token: 'hers', userInfo: { id: 8 } as Rider })
+  answer.mockImplementation((path, sent) => (/getTokenById/.test(path) ? renewal : { success: sent === 'next' }))
+  expect(await $http('/OrderList')).toMatchObject({ ok: token === 'next' })
+  expect(useTrips()).toMatchObject({ token, userInfo: { id: 8 } })
+  expect([question.mock.calls.length, signIns.mock.calls.length]).toEqual([questions, 0])
 })
 
 test('whoever signs in by himself stays the rider, whatever was asked before', async () => {

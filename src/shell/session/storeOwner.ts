@@ -1,10 +1,11 @@
-import { $request } from '../api/request'
+import { call } from '../api/call'
+import { number, optional, record } from '../api/record'
 
+const Application = record({ AuditStatus: optional(number) })
+const WITHOUT_STORE = 999
 /** The state of a user's store: 0 in review, 1 open; 999 stands for a user without one. */
-export async function auditStatus(): Promise<number> {
-  const { Data } = await $request({ url: 'ApplyShop/GetApplyShop' })
-  return Number(Data?.AuditStatus ?? 999)
-}
+export const auditStatus = async () =>
+  (await call('ApplyShop/GetApplyShop').then(Application))?.AuditStatus ?? WITHOUT_STORE
 
 /** Money of a store goes to its owner's accounts, so he passes a security check before he binds another one. */
 export const needsSafetyCheck = (AuditStatus: number) => AuditStatus === 0 || AuditStatus === 1

@@ -37,13 +37,13 @@ export const RETURN = 1
 export const TAKE = 2
 
 /**
- * What a door tells of itself: whether it stands open, and which battery it feels, '' for none. On the word of a shut
- * one a battery changes hands, so half an answer is none.
+ * What a door tells of itself: whether it stands open, and whether it feels a battery. Which one it is only the list of
+ * doors can tell. On the word of a shut one a battery changes hands, so half an answer is none.
  */
 export async function askDoor(deviceBindNumber: string, lockNumber: string, state: typeof RETURN | typeof TAKE) {
   const { ok, msg, data } = await askCabinet('isCloseLock', { deviceBindNumber, lockNumber, state })
   const [lock, battery] = [data?.lockState, data?.idCardNumber].map(value => String(value ?? ''))
   const isOpen = lock === '0'
   if (ok && !isOpen && !(lock && battery)) throw refusal(SILENT)
-  return { ok, msg, isOpen, battery: battery === '0' ? '' : battery }
+  return { ok, msg, isOpen, isFull: !!battery && battery !== '0' }
 }

@@ -37,35 +37,37 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
     () => {},
   )
   const record = (info: string) =>
-    $http('/deviceUp/upDevice', {
-      address,
-      deviceNo: cabinet,
-      info,
-      state: 1,
-      uid: trips.userInfo.id,
-      userType: 1,
-    }).then(
+    $http(
+      '/deviceUp/upDevice',
+      { address, deviceNo: cabinet, info, state: 1, uid: trips.userInfo.id, userType: 1 },
+      { isFinal: true },
+    ).then(
       ({ ok, msg }) => ok || notice(msg),
       () => notice('出错啦'),
     )
 
   /** A door that was opened for him on an earlier visit may have been shut since, and have served somebody else. */
   async function lookAgain() {
-    const { door, ...begun } = swap.value!
-    const told = await askDoor(cabinet, door!, RETURN).catch(() => undefined)
-    if (told?.ok && !told.isOpen) keep(told.battery === own.value ? { ...begun, isReturned: true } : undefined)
+    const told = await askDoor(cabinet, swap.value!.door!, RETURN).catch(() => undefined)
+    if (!told?.ok || told.isOpen) return
+    await loadDoors()
+    // unless his own battery stands behind it now
+    if (step.value === 'return') keep()
   }
 
   /** The door that an earlier try has opened although nobody heard of it. */
   async function findOpenDoor() {
     const empty = doors.value.filter(door => !door.batteryPower)
     const told = await Promise.all(empty.map(({ lockNumber }) => askDoor(cabinet, lockNumber, RETURN)))
-    return empty.find((_, at) => told[at].isOpen || told[at].battery === own.value)?.lockNumber
+    return empty.find((_, at) => told[at].isOpen)?.lockNumber
   }
 
   async function openForReturn() {
     const begun = { old: own.value, cabinet, shop: shopId.value }
     const isInDoubt = swap.value?.old === own.value && swap.value.cabinet === cabinet
+    if (isInDoubt) await loadDoors()
+    // he has put it in behind a door of which nobody had heard
+    if (step.value === 'choose') return
     let door = isInDoubt ? await findOpenDoor() : undefined
     if (!door) {
       keep(begun)
@@ -84,16 +86,15 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
 
   async function checkReturn(): Promise<unknown> {
     const { door, ...begun } = swap.value!
-    const { ok, msg, isOpen, battery } = await askDoor(cabinet, door!, RETURN)
+    const { ok, msg, isOpen, isFull } = await askDoor(cabinet, door!, RETURN)
     if (!ok) return notice(msg)
     if (isOpen) return (await alertDialog('还有未关闭的仓门，请将电池放入仓门中并关好仓门！', '提示')) && checkReturn()
-    if (battery !== own.value) {
+    if (!isFull) {
       const content = '检测到您这边并未归还电池，请返回重新操作！'
-      const goesOn = await confirmDialog({ title: '提示', content, confirmText: '重新归还', cancelText: '返回' })
-      // a door that has served somebody else by now stays shut
-      if (goesOn && !battery) return reopen(door!)
+      if (await confirmDialog({ title: '提示', content, confirmText: '重新归还', cancelText: '返回' }))
+        return reopen(door!)
       keep()
-      return goesOn ? guides.begin.run() : navigateBack()
+      return navigateBack()
     }
     keep({ ...begun, isReturned: true })
     notice('请点击可借标识仓门！')
@@ -133,7 +134,7 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
     const told = await askDoor(cabinet, door!, TAKE)
     if (!told.ok) return notice(told.msg)
     if (told.isOpen) return (await alertDialog('还有未关闭的仓门，请将电池取出并关好仓门！', '提示')) && checkTake()
-    if (!told.battery) return change(battery!, shop)
+    if (!told.isFull) return change(battery!, shop)
     keep({ old, cabinet, shop, isReturned: true })
     await alertDialog('电池未取出，请重新选择可借电池仓门，开门取出电池！', '提示')
     await loadDoors()

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { feeOf, hottest, nextStep, readCharge, s_to_hs, type ChargingInfo } from './charge'
-import { chinaTime, pricesAt, readPile } from './pile'
+import { chinaTime } from '../chinaTime'
+import { pricesAt, readPile } from './pile'
 
 test.each([
   ['0.05', '2', 37, '3.85'],

@@ -84,7 +84,3 @@ export const pricesAt = (pile: ChargingPile, marks: ChargeMarks) =>
   marks.markchargePileNo === pile.deviceNo
     ? { price: marks.markchargeprice, staringprice: marks.markchargestartingprice }
     : { price: pile.price, staringprice: pile.dayOver }
-
-/** A moment in seconds as China's clocks show it, wherever the phone is: 2024/01/05 08:03:09. */
-export const chinaTime = (seconds: number) =>
-  seconds ? new Date((seconds + 8 * 3600) * 1000).toISOString().slice(0, 19).replace(/-/g, '/').replace('T', ' ') : ''

@@ -66,8 +66,10 @@ export async function moveLock(battery: string, open: boolean, isWanted: () => b
 
 /** Tells the rental side what has happened without it. Nobody waits for it. */
 async function report(lock: Peripheral, battery: string, open: boolean, details: number[][]) {
-  const recorded = $http('/Parsing/switchRecord', { battery, type: open ? 1 : 2 }).then(
+  const recorded = $http('/Parsing/switchRecord', { battery, type: open ? 1 : 2 }, { isFinal: true }).then(
     ({ ok, msg }) => ok || notice(msg),
+    // the lock has moved all the same
+    () => {},
   )
   if (open) {
     for (const frame of readFrames(idOf(lock.name))) await lock.write(frame).catch(() => {})
@@ -75,5 +77,6 @@ async function report(lock: Peripheral, battery: string, open: boolean, details:
   }
   await lock.disconnect()
   await recorded
-  if (details.length === REPLIES) await $http('/Parsing/firstParameter', { bytes: toHex(details[0]) })
+  if (details.length === REPLIES)
+    await $http('/Parsing/firstParameter', { bytes: toHex(details[0]) }, { isFinal: true })
 }

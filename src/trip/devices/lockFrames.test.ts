@@ -23,6 +23,8 @@ it.each([
   ['DUZ-1A2B3C4D5EBT6001', 'BT6001', true],
   ['DUZ_91234567890-A', '1234567890', true],
   ['DUZ-1A2B3C4D5EBT6002', 'BT6001', false],
+  ['DUZ-1A2B3C4D5EBT600200041', '60020004', false],
+  ['DUZ-1A2B3C4D5E11111', '1111', true],
   ['ABC-1A2B3C4D5EBT6001', 'BT6001', false],
   ['DUZ-1A2B3C4D5EBT6001', '', false],
 ])('%s is the lock of %s: %s', (name, number, isIt) => expect(isLockOf(name, number)).toBe(isIt))

@@ -28,8 +28,9 @@ const BLOCK = 0x36
 /** What the battery knows of itself comes in two blocks. */
 export const readFrames = (id: string) => [0x00, BLOCK + 1].map(from => frame(READ, id, [0x02, from, BLOCK]))
 
-/** The name of a lock holds the number of its battery. */
-export const isLockOf = (name: string, number: string) => !!number && name.includes('DUZ') && name.includes(number)
+/** The name of a lock holds the number of its battery. A longer one is another's, unless the digits stand before it. */
+export const isLockOf = (name: string, number: string) =>
+  !!number && name.includes('DUZ') && new RegExp(`${number.replace(/\W/g, '\\$&')}(?!\\d)`).test(name)
 
 const LONG = 67
 export const isDetail = (reply: number[]) => reply.length >= LONG

@@ -44,8 +44,8 @@ export async function scanForSwap(page: Page, own?: Battery) {
   const isPoor = spendable(useTrips().userInfo) <= 0
   if (isPoor && (await confirmDialog({ title: '温馨提示', content: '用户余额不足，请充值' })))
     return void navigateTo(rentalAt(path).pages.topUp)
-  if (isPoor) notice('余额不足，请充值')
-  if (!(await alertDialog('请扫描新电池二维码或暂存柜二维码！'))) return
+  const content = '请扫描新电池二维码或暂存柜二维码！'
+  if (!(await alertDialog(isPoor ? `余额不足，请充值\n${content}` : content))) return
   const text = await scan(isOnTop).catch(() => '')
   if (!isOnTop()) return
   const [cabinet, batteryId] = [valueIn(text, 'cabinet'), valueIn(text, 'bms')]

@@ -3,25 +3,23 @@ import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { rentalAt, rentals } from '@/shell/session/rentals'
 import { readRider } from '@/shell/session/rider'
-import { useTrips, type Rider } from '@/shell/store/riderSession'
+import type { Rider } from '@/shell/store/riderSession'
 import { $http } from '@/shell/api/tripRequest'
 
 /** The name of an account that stands for a group; one of its members holds the phone. */
 const GROUP = '团购默认昵称'
 
-/** The person behind the rider's record. */
-export async function findMember(rider: Rider): Promise<Rider> {
+/** What the rental side says when none of them does. */
+const NOBODY = /查询不到该用户|虚拟id未绑定/
+
+/** The person behind the rider's record. Nothing when an account of a group has none. */
+export async function findMember(rider: Rider): Promise<Rider | undefined> {
   if (rider.nickname !== GROUP) return rider
   const { ok, msg, data } = await $http<Rider | null>('/MemberGroup/real', { virtualId: rider.id })
   if (ok && data) return readRider(data)
+  if (NOBODY.test(msg)) return
   notice(msg)
   return rider
-}
-
-/** Notes whether the rider rents for a group. */
-export async function checkGroup({ id }: Rider) {
-  const { ok } = await $http('/MemberGroup/whether', { userid: id })
-  useTrips().commitGroup(ok)
 }
 
 /**
@@ -43,5 +41,8 @@ export async function checkVersion({ path, confirmDialog }: Page) {
     : ['检测到新版本', '立即更新到最新版本']
   const news = isOlder ? '' : `更新内容：${data.content ?? ''}`
   const wants = await confirmDialog({ title, content: news + advice, showCancel: false })
-  if (wants && !isApple && /^https:\/\//.test(data.url)) openOutside(data.url)
+  if (!wants || isApple) return
+  // anybody on the way could have put something else in its place
+  if (/^https:\/\//.test(data.url)) openOutside(data.url)
+  else notice('安装失败')
 }

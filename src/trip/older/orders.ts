@@ -1,19 +1,20 @@
 import { shallowRef } from 'vue'
+import { isInFront } from '@/platform/runtime'
 import { during, notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { newest } from '@/shell/api/newest'
 import { tripOnce } from '@/shell/api/once'
 import { refusal } from '@/shell/api/tripRequest'
-import { rentals } from '@/shell/session/rentals'
+import { rentalOf, rentals } from '@/shell/session/rentals'
 import { refreshRider, theRider } from '@/shell/session/rider'
 import { useTrips } from '@/shell/store/riderSession'
-import { dateTimeOf } from '@/shell/text/text'
+import { chinaTime } from '../chinaTime'
 import { needed, spendable } from '../figures'
 import { askForMeal, type Meal } from '../meals'
 import { deleteOrder } from '../orders/cancelOrder'
-import { pendingLeft } from '../orders/rentalText'
+import { MINUTE, pendingLeft } from '../orders/rentalText'
 import { devicePage, isRunning, isWaiting, PLACED, type RentalOrder } from '../order'
-import { askForOrders } from '../rentalOrders'
+import { askForOrders, newRental } from '../rentalOrders'
 
 const rental = rentals.older
 
@@ -24,6 +25,14 @@ export const legacyOrders = (filter: Record<string, unknown>, lost?: string) => 
 export interface PendingOrder {
   order: RentalOrder
   meal?: Meal
+}
+
+/** Tells a rider who has a device, or waits for one, that he can't have another, and leads to it. */
+export async function tellOfRented({ confirmDialog, navigateTo }: Page, order: RentalOrder) {
+  if (!(await confirmDialog({ title: '温馨提示', content: '当前已有在租赁的订单，去查看？' })))
+    return notice('当前已有在租赁订单，无法再次下单，如有疑问，请资讯商家或者客服', undefined, 3000)
+  if (isRunning(order)) await navigateTo(devicePage(order))
+  else await navigateTo(rentalOf(order).pages.orders, { current: order.dtype })
 }
 
 /** Cancels an order that has waited long enough. True once it is gone. */
@@ -37,28 +46,24 @@ export async function cancelPending(order: RentalOrder) {
   return ok
 }
 
-/**
- * The orders of one kind that wait at the rider's shop, and new ones. One whose time is over is cancelled when the page
- * opens. Those that the rider has seen waiting there he cancels himself: the shop may be about to serve him.
- */
+/** The orders of one kind that wait at the rider's shop, and new ones. */
 export function usePending(page: Page, dtype: number) {
   /** Nothing until they are known. */
   const pending = shallowRef<PendingOrder[]>()
   /** An order that doesn't tell when it was made counts from when the page found it. */
   const foundAt = (id: string) =>
-    pending.value?.find(({ order }) => order.id === id)?.order.creattime ?? dateTimeOf(Date.now())
+    pending.value?.find(({ order }) => order.id === id)?.order.creattime ?? chinaTime(Date.now() / 1000)
 
   const findPending = newest(async (): Promise<PendingOrder[]> => {
     const { shopId: shop } = useTrips().shopInfo
     const { ok, msg, orders } = await legacyOrders({ shop, type: dtype, state: PLACED })
     if (!ok) throw refusal(msg)
-    const waiting: RentalOrder[] = []
-    for (const found of orders.filter(other => other.dtype === dtype && isWaiting(other))) {
-      const order = { ...found, creattime: found.creattime || foundAt(found.id) }
-      if (pending.value || pendingLeft(order) || !(await cancelPending(order))) waiting.push(order)
-    }
+    const waiting = orders.filter(other => other.dtype === dtype && isWaiting(other))
     return Promise.all(
-      waiting.map(async order => ({ order, meal: await askForMeal(order.meal).catch(() => undefined) })),
+      waiting.map(async found => ({
+        order: { ...found, creattime: found.creattime || foundAt(found.id) },
+        meal: await askForMeal(found.meal).catch(() => undefined),
+      })),
     )
   })
   async function load() {
@@ -66,10 +71,12 @@ export function usePending(page: Page, dtype: number) {
     if (pending.value?.length && !waiting.length) {
       // the shop may have bound a device meanwhile
       const rented = (await legacyOrders({ type: dtype })).orders.find(isRunning)
-      if (rented) return page.redirectTo(devicePage(rented, rental))
+      if (rented) return page.redirectTo(devicePage(rented))
     }
     pending.value = waiting
   }
+  // the device may be bound at any time, and whoever looks on wants to see it
+  page.every(MINUTE, () => !!pending.value?.length && page.isOnTop() && isInFront() && page.loadPart(load))
 
   /** Whether the rider's money is enough for a package, as it stands now. */
   const covers = async (meal: Meal) => spendable(await refreshRider()) >= needed(meal)
@@ -78,17 +85,9 @@ export function usePending(page: Page, dtype: number) {
   async function order(meal: Meal) {
     if (!(await page.confirmDialog({ title: '温馨提示', content: '确定下单' }))) return
     const { id: uid } = await theRider()
-    const fields = { meal: meal.id, mshop: useTrips().shopInfo.shopId, uid, dtype }
-    const { ok, msg } = await during('创建订单中', () =>
-      tripOnce(rental.calls.order, fields, {
-        async added(isNew) {
-          const { ok, msg, orders } = await legacyOrders({ pageNum: 1, pageSize: 10 })
-          if (!ok) throw refusal(msg)
-          // a rider has one device at a time, or waits for it
-          return orders.some(other => (isWaiting(other) || isRunning(other)) && isNew(other.id))
-        },
-      }),
-    )
+    const fields = { meal: meal.id, mshop: meal.shop, uid, dtype }
+    const { intent, ...trace } = newRental(rental)
+    const { ok, msg } = await during('创建订单中', () => tripOnce(rental.calls.order, fields, trace, { intent }))
     if (!ok) return notice(msg)
     await load()
   }

@@ -11,7 +11,7 @@ export interface PackageKind {
 
 /** What a shop has, by the type of its packages. What it refuses it hasn't, unless it refuses everything. */
 export type Packages = Map<number, Meal[]>
-export async function askForPackages(shopId: unknown, types = [BIKES, BATTERIES, SWAPS]): Promise<Packages> {
+export async function askForPackages(shopId: string | number, types = [BIKES, BATTERIES, SWAPS]): Promise<Packages> {
   const answers = await Promise.all(types.map(type => mealsOf(shopId, type)))
   if (!answers.some(({ ok }) => ok)) throw refusal(answers[0].msg)
   return new Map(types.map((type, at) => [type, answers[at].meals]))

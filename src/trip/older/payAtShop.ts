@@ -28,6 +28,6 @@ export async function payAtShop(page: Page, { mshop, rtype, ...payment }: Paymen
 async function bindToShop(shopId: string | number) {
   if (!shopId) return
   const { id } = await theRider()
-  const { ok } = await $http('/MemberUser/userBindShop', { id, shopId }, { lost: '绑定失败' })
+  const { ok } = await $http('/MemberUser/userBindShop', { id, shopId }, { lost: '绑定失败', isFinal: true })
   if (!ok) notice('绑定失败')
 }

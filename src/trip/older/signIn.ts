@@ -23,7 +23,7 @@ export function mayBecomeRider() {
 export function usePhoneProof() {
   const form = useForm({ phone: [text => (isRiderPhone(text) ? '' : '手机号输入有误')], code: [] })
   const ask = async (phone: string) =>
-    mayBecomeRider() ? $http('/MemberSms/getSmsCode', { phone }) : { ok: false, msg: '' }
+    mayBecomeRider() ? $http('/MemberSms/getSmsCode', { phone }, { isFinal: true }) : { ok: false, msg: '' }
   const code = useCode(ask, { seconds: 60, asking: '获取中', counting: left => `${left - 1}(s)` })
   return { form, code }
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import type { RentalOrder } from '../order'
 import { canCancel, pendingLeft, pricesOf, rulesOf, stateOf, waitLeft } from './rentalText'
 
@@ -38,7 +38,12 @@ test('an older order is charged without a word on its deposit', () =>
     `2.5元/小时,19.9元/天,179元/15天,299元/每月。${monthly}`,
   ))
 
-const now = Date.parse('2027/03/05 10:00:30')
+/** Orders tell China's time, and phones are elsewhere too. */
+beforeAll(() => {
+  vi.stubEnv('TZ', 'Asia/Tokyo')
+  return () => void vi.unstubAllEnvs()
+})
+const now = Date.parse('2027-03-05T10:00:30+08:00')
 test.each([
   ['2027-3-5 10:00:00', 30000],
   ['2027-03-05 09:59:30', 0],
@@ -53,5 +58,5 @@ test.each([
   ['2027-01-01 09:00:00', 1200000],
   ['', 1200000],
 ])('at 08:19:59 the shop still has for an older order of %s so many milliseconds: %i', (creattime, left) =>
-  expect(pendingLeft({ creattime } as RentalOrder, new Date('2027-01-01T08:19:59').getTime())).toBe(left),
+  expect(pendingLeft({ creattime } as RentalOrder, Date.parse('2027-01-01T08:19:59+08:00'))).toBe(left),
 )

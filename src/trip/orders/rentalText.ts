@@ -1,4 +1,5 @@
 import { priceText } from '@/shell/text/money'
+import { chinaMoment } from '../chinaTime'
 import { BIKE, BY_DAY, BY_HOUR, BY_MONTH, FROZEN, IN_USE, PLACED, TAKEN, type RentalOrder } from '../order'
 
 /** Whether the rider may take the order back, since no device is bound to it. The older pages know only `PLACED`. */
@@ -49,11 +50,11 @@ export const MINUTE = 60000
  * is behind, it's the whole time from now.
  */
 export function waitLeft(creattime: string, now: number, wait = MINUTE) {
-  const left = Date.parse(creattime.replace(/-/g, '/')) + wait - now
+  const left = chinaMoment(creattime) + wait - now
   return left > 0 ? Math.min(left, wait) : 0
 }
 
-/** On the older pages a shop has longer. Afterwards an order can be cancelled, and one found then is. */
+/** On the older pages a shop has longer. Afterwards an order can be cancelled. */
 const PENDING = 20 * 60000
 /** What is left of that, in milliseconds. An order that doesn't tell when it was made was made now. */
 export const pendingLeft = ({ creattime }: RentalOrder, now = Date.now()) =>

@@ -4,6 +4,7 @@ import { lengthsFor, MONTHLY, rentalKinds, rentFor, summaryOf, summaryText, tota
 
 const meal = {
   id: 301,
+  shop: 1001,
   batteryType: '60V20Ah',
   paydeposit: 200,
   hour: 2.1,
@@ -52,8 +53,16 @@ it.each([
   ],
 ] as const)('sums up choice %#', (kind, added, fields, total, text) => {
   const choice = { kind, meal, tab: 1, text: '1天', swaps: added }
-  const summary = summaryOf(choice, 5, 1001)
-  expect(summary).toMatchObject({ uid: 5, meal: 301, btype: 3, serviceTime: 24, showmonth: true, ...fields })
+  const summary = summaryOf(choice, 5)
+  expect(summary).toMatchObject({
+    uid: 5,
+    mshop: 1001,
+    meal: 301,
+    btype: 3,
+    serviceTime: 24,
+    showmonth: true,
+    ...fields,
+  })
   expect(totalOf(summary) / 100).toBe(total)
   expect(summaryText(choice)).toBe(text)
 })

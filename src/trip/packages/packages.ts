@@ -138,12 +138,12 @@ interface Choice {
   swaps: Swaps
 }
 
-export function summaryOf(choice: Choice, uid: number | string, mshop: number | string): OrderSummary {
+export function summaryOf(choice: Choice, uid: number | string): OrderSummary {
   const { kind, meal, tab, text, swaps } = choice
   const { price, hours } = rentFor(meal, tab, text)
   const summary: OrderSummary = {
     uid,
-    mshop,
+    mshop: meal.shop!,
     meal: meal.id,
     dtype: kind.dtype,
     type: kind.type,

@@ -1,7 +1,7 @@
 import { encodedTwice } from '../src/shell/text/text.ts'
 import { fillEarnings } from './account/earnings.ts'
 import { fillProgramme } from './account/partner.ts'
-import { addAccount, type Account } from './core/accounts.ts'
+import { accounts, addAccount, keepSignedIn, type Account } from './core/accounts.ts'
 import { Call } from './core/call.ts'
 import { daysAgo, now } from './core/clock.ts'
 import { findPayment, settlePayment } from './core/payments.ts'
@@ -66,7 +66,7 @@ const settle = ({ PayOrderID }: { PayOrderID: string }) => {
  * Somebody who has used the app for two months, so that every page has something to show. He did it all through the
  * same services as everybody, the oldest first. How far things have come follows from the days that they took.
  */
-export function prepareAccount() {
+export function seedAccounts() {
   const me = addAccount('13800000000', {
     UserName: '小明',
     UserBirthday: '1996-05-20',
@@ -464,4 +464,5 @@ export function prepareAccount() {
   prepareApplicant()
   prepareOwner(callsOf)
   fillPoints(me, ask, 1280)
+  accounts.forEach(keepSignedIn)
 }

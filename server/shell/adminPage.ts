@@ -1,11 +1,11 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
-import { act, deskGroups } from '../core/desk.ts'
-import { sendCounts, switchMaintenance } from './lines.ts'
+import { act, adminGroups } from '../core/admin.ts'
+import { sendCounts, switchMaintenance } from './sockets.ts'
 import { announce, maintenance } from './notices.ts'
 
 /** A page for the person who runs the local services: it does what the company's back office would do. */
-export const desk = new Hono()
+export const adminPage = new Hono()
 
 const page = () =>
   html`<!doctype html> <meta charset="utf-8" /><meta name="viewport" content="width=device-width" /><title>
@@ -42,7 +42,7 @@ const page = () =>
     <form method="post" action="/services/notice">
       <input name="text" aria-label="公告内容" placeholder="发给所有用户的公告" required /> <button>发送公告</button>
     </form>
-    ${deskGroups().map(
+    ${adminGroups().map(
       ({ group, rows }) =>
         html`<h2>${group}</h2>
           ${rows.length ? '' : '暂无'}
@@ -56,8 +56,8 @@ const page = () =>
           )}`,
     )}`
 
-desk.get('/services', context => context.html(page()))
-desk.get('/download', context =>
+adminPage.get('/services', context => context.html(page()))
+adminPage.get('/download', context =>
   context.html(
     html`<meta charset="utf-8" />
       <h1>下载朔贝乐</h1>
@@ -65,19 +65,19 @@ desk.get('/download', context =>
   ),
 )
 
-desk.post('/services/maintenance', context => {
+adminPage.post('/services/maintenance', context => {
   switchMaintenance(!maintenance.isOn)
   return context.redirect('/services', 303)
 })
-desk.post('/services/notice', async context => {
+adminPage.post('/services/notice', async context => {
   announce('平台公告', String((await context.req.parseBody()).text))
   sendCounts()
   return context.redirect('/services', 303)
 })
-desk.post('/services/act', async context => {
+adminPage.post('/services/act', async context => {
   const { group, id, act: name } = await context.req.parseBody()
   act(String(group), String(id), String(name))
   return context.redirect('/services', 303)
 })
 
-desk.post('/cityjson', context => context.text('var returnCitySN = {"cip": "127.0.0.1", "cname": "本机"};'))
+adminPage.post('/cityjson', context => context.text('var returnCitySN = {"cip": "127.0.0.1", "cname": "本机"};'))

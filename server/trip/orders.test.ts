@@ -3,6 +3,7 @@ import { addAccount } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
 import { findPayment, settlePayment } from '../core/payments.ts'
 import { tripActions } from '../services.ts'
+import { findPile, pileActs } from './charging.ts'
 import { runningRent, type Meal } from './meals.ts'
 import { rentalOrders, shopActs } from './orders.ts'
 import { newToken, riderOf } from './riders.ts'
@@ -61,4 +62,39 @@ it('an order freezes when the rent outgrows the money, thaws with a top-up, and 
   expect(() => ask('/UserSettement', { orderId, number, shop: 1002 })).toThrow('国贸店')
   ask('/UserSettement', { orderId, number, shop: 1001 })
   expect([rider.wallet, rider.deposit, state()]).toEqual([10000, 0, 4])
+})
+
+it('an order that was paid before freezes once money and deposit are used up, and thaws when the rest is paid', () => {
+  const { rider, ask, topUp } = enter(202.5)
+  const [bike] = ask('/meal/selectMealByShopId', { shopId: 1001, type: 7 }) as Meal[]
+  const fields = { meal: bike.id, mshop: 1001, dtype: 1, btype: 2, serviceTime: 1, paymeal: bike.hour }
+  const { id: orderId } = ask('/MealOrderController/CreatMealOrder', fields)
+  shopActs(rentalOrders[0]).绑定设备()
+  const state = () => ask('/MealOrderController/equipment', { id: rider.id }).state
+  // the hour has begun, and isn't over
+  vi.advanceTimersByTime(60000)
+  expect([ask('/MealOrderController/expiryTime', { orderId }).duration, state()]).toEqual([1, 2])
+  vi.advanceTimersByTime(58 * HOUR)
+  expect([ask('/Prepaid').payment, state()]).toEqual([203, 3])
+  topUp(3)
+  expect(state()).toBe(2)
+
+  // what the shop has frozen by hand waits for money too
+  shopActs(rentalOrders[0]).冻结!()
+  expect(state()).toBe(3)
+  topUp(1)
+  expect([state(), rider.wallet]).toEqual([2, 400])
+})
+
+it('a charge costs what the pile has told last', () => {
+  const { rider, ask } = enter(50)
+  const pileNo = 'CD0755046'
+  ask('/BuyEnergyController/buyEnergy', { pay: 20 })
+  pileActs(findPile(pileNo)).连接电池()
+  ask('/OrderChargeController/startCharging', { pileNo })
+  vi.advanceTimersByTime(60000)
+  expect(ask('/OrderChargeController/getPileChargeData', { pileNo }).body.usedMin).toBe(60)
+  vi.advanceTimersByTime(15000)
+  ask('/OrderChargeController/endCharging', { pileNo })
+  expect(rider.energy).toBe(2000 - 320)
 })

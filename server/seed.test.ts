@@ -4,9 +4,9 @@ import { balanceOf, movementsOf } from './core/wallet.ts'
 import { ordersOf, ordersOfShop, type Order } from './mall/orderBook.ts'
 import { productsOf } from './mall/shelf.ts'
 import { shopsOf } from './merchant/shops.ts'
-import { prepareAccount } from './prepared.ts'
+import { seedAccounts } from './seed.ts'
 
-beforeAll(prepareAccount)
+beforeAll(seedAccounts)
 
 const everyState = [10, 20, 30, 40, 50, 400, 410, 420, 500, 510]
 const statesOf = (orders: Order[]) => [...new Set(orders.map(order => order.ProcessStatus))].sort((a, b) => a - b)

@@ -1,0 +1,15 @@
+import { call } from '../api/call'
+import { id, record, text, type Read } from '../api/record'
+
+/** What all pages know of the signed-in user; some read more of his record. */
+export const userFields = { UserId: id, UserName: text, UserPicture: text, UserPhone: text }
+export const User = record(userFields)
+export type User = Read<typeof User>
+
+/** His phone number in full. */
+export const askForUserPhone = async (showLoading = true) =>
+  (await call('User/GetUserPhone', undefined, { showLoading }).then(UserPhone))?.UserPhone ?? ''
+const UserPhone = record({ UserPhone: text })
+
+/** The record of whoever is signed in. */
+export const askForUser = () => call('User/GetUserInformation', undefined, { showLoading: false })
