@@ -42,6 +42,13 @@ export function addAccount(phone: string, given: Partial<Account> = {}): Account
 }
 
 export const accountByPhone = (phone: string) => accounts.find(account => account.UserPhone === phone)
+const formerPhones = new Map<string, Account>()
+export function changePhone(account: Account, phone: string) {
+  formerPhones.set(account.UserPhone, account)
+  account.UserPhone = phone
+}
+/** Who has shared a link that names him by the number he had then. A number that is somebody else's by now is his. */
+export const sharerByPhone = (phone: string) => accountByPhone(phone) ?? formerPhones.get(phone)
 export const accountByToken = (token: string) => tokens.get(token)
 
 export function newToken(account: Account) {

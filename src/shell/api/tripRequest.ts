@@ -15,7 +15,7 @@ export interface TripAnswer<T = any> {
   data: T
 }
 
-interface Options {
+export interface TripOptions {
   method?: 'GET' | 'POST'
   /** Sent as JSON; most calls take a form. */
   json?: boolean
@@ -38,7 +38,7 @@ const isAtLogin = () => pageStack()[0]?.row.path === 'pages/login/login'
 async function send<T>(
   path: string,
   data: Record<string, unknown>,
-  { method = 'POST', json, lost = '出错啦', bare }: Options,
+  { method = 'POST', json, lost = '出错啦', bare }: TripOptions,
 ): Promise<TripAnswer<T>> {
   const page = topPage.value?.key
   const headers: Record<string, string> = {
@@ -105,7 +105,7 @@ async function renew(token: string): Promise<Renewal> {
 export async function $http<T = any>(
   path: string,
   data: Record<string, unknown> = {},
-  options: Options = {},
+  options: TripOptions = {},
 ): Promise<TripAnswer<T>> {
   const trips = useTrips()
   if (Date.now() - (trips.loginTime ?? 0) > SIX_DAYS) await renew(trips.token)

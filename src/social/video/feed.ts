@@ -124,8 +124,9 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
   let tabTaps = 0
   /** Two taps on the open tab begin anew. */
   async function tapTab() {
-    if (++tabTaps === 2) return load()
-    if (tabTaps === 1) after(SECOND_TAB_TAP, () => (tabTaps = 0))
+    if (++tabTaps === 1) return void after(SECOND_TAB_TAP, () => (tabTaps = 0))
+    tabTaps = 0
+    return load()
   }
 
   let moves = 0
