@@ -204,7 +204,8 @@ async function pages() {
   await lengthen(200, 'Community/GetCommunityDynamicPageList', 'List', 'Id')
   await open('communityPage/publish/circle')
   await sleep(2000)
-  const menu = page.locator('main.page:not(.covered)').getByRole('button', { name: '更多' }).nth(2)
+  // looking for it is work too
+  const menu = await page.locator('main.page:not(.covered) article [aria-label=更多]').nth(2).elementHandle()
   const taps = []
   // a frame is there when the next one begins
   const drawn = () => page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
