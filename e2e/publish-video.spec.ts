@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises'
+import { readFile, writeFile } from 'node:fs/promises'
 import { expect, test, type Page } from '@playwright/test'
 import { agree, expectPage, go, holdCalls, logIn, loseAnswer, newPhone, open, signIn, tap, top } from './person'
 
@@ -16,8 +16,10 @@ async function pick(page: Page, button: string, clip: string, ballast = 0) {
   // a Void element, which players skip
   const head = Buffer.from([0xec, 1, 0, 0, 0, 0, 0, 0, 0])
   head.writeUInt32BE(ballast, 5)
-  const buffer = Buffer.concat([await readFile(`server/social/clips/${clip}.webm`), head, Buffer.alloc(ballast)])
-  await (await chooser).setFiles({ name: `${clip}.webm`, mimeType: 'video/webm', buffer })
+  // large ones pass to the browser as a file only
+  const file = test.info().outputPath(`${clip}.webm`)
+  await writeFile(file, [await readFile(`server/social/clips/${clip}.webm`), head, Buffer.alloc(ballast)])
+  await (await chooser).setFiles(file)
 }
 async function beginVideo(page: Page, clip: string, ballast?: number) {
   await go(page, FEED)
@@ -153,6 +155,8 @@ test('a large video is compressed, and the draft survives every failure', async 
   await expect(text(page)).toHaveValue(words)
   await pick(page, '重新上传', 'battery-swap', 36e6)
 
+  // stores have little to say of what has arrived
+  await page.route('**/files/', route => route.fetch().then(() => route.fulfill({ status: 204 })), { times: 1 })
   await page.route('**/files/', route => route.fulfill({ status: 403 }), { times: 1 })
   await tap(page, '发布')
   await expect(page.getByText('上传失败')).toBeVisible()

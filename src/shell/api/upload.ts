@@ -36,7 +36,7 @@ export async function uploadSigned(key: string, file: PickedFile): Promise<boole
   const address = Host.startsWith('/') ? Host : `https://${BucketName}.${Host}`
   const fields = { Key: key, Policy, OSSAccessKeyId: AccessKeyId, Success_Action_Status: '200', Signature }
   const answer = await postFile(address, 'file', file, fields).catch(() => ({ status: 0 }))
-  return answer.status === 200
+  return answer.status >= 200 && answer.status < 300
 }
 
 /** Uploads all files of a submission; false when any of them is missing afterwards. */
