@@ -1,10 +1,8 @@
-import { topPage } from '../page/navigation'
-import { Refused } from './errors'
 import { tripOnce, type OnceOptions, type Trace } from './once'
-import { $http, type TripAnswer, type TripOptions } from './tripRequest'
+import { $http, refusal, type TripAnswer, type TripOptions } from './tripRequest'
 
-function granted({ ok, msg, data }: TripAnswer<unknown>) {
-  if (!ok) throw new Refused(msg || '出错啦', topPage.value?.key)
+function granted({ ok, msg, data }: TripAnswer<unknown>, refused?: string) {
+  if (!ok) throw refusal(msg || refused)
   return data
 }
 
@@ -13,7 +11,7 @@ function granted({ ok, msg, data }: TripAnswer<unknown>) {
  * repeated once with a new sign-in, so it must only read.
  */
 export const tripCall = async (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
-  granted(await $http<unknown>(path, fields, options))
+  granted(await $http<unknown>(path, fields, options), options?.refused)
 
 /** The same for what changes something: it is never sent again by itself. */
 export const tripCommand = (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
@@ -23,5 +21,5 @@ export const tripCommand = (path: string, fields?: Record<string, unknown>, opti
 export const tripCallOnce = async <Data>(
   path: string,
   fields: Record<string, unknown>,
-  options: Trace<Data> & OnceOptions,
-): Promise<unknown> => granted(await tripOnce<Data>(path, fields, options, options))
+  { refused, ...options }: Trace<Data> & OnceOptions & Pick<TripOptions, 'refused'>,
+): Promise<unknown> => granted(await tripOnce<Data>(path, fields, options, options), refused)
