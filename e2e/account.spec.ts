@@ -107,11 +107,19 @@ test('an account moves to another phone number, and to the next person on the ph
   await page.goBack()
   await expect(top(page).getByText('登录/注册')).toBeVisible()
   await expect(page.locator('body')).not.toContainText('陈小满')
+  // who would rather not sign in is back where he was
+  await tap(page, '签到')
+  await expect(top(page).getByText('欢迎登录朔贝乐')).toBeVisible()
+  await page.goBack()
+  await expect(top(page).getByText('登录/注册')).toBeVisible()
 
   await top(page).getByText('登录/注册').click()
   await signInAgain(page, after)
   await expect(top(page).getByText('陈小满')).toBeVisible()
-  expect(before).not.toBe(after)
+  // what he has shared still names him
+  const userPhone = Buffer.from(before).toString('base64')
+  const sharer = await page.request.post('/api/User/GetNameOrPictureByPhone', { data: { userPhone } })
+  expect((await sharer.json()).Data.UserName).toBe('陈小满')
 })
 
 test('a store owner passes the security check before binding an account', async ({ page }) => {

@@ -46,8 +46,13 @@ test('a shop is asked about a product, and what got lost on the way is told and 
   await go(page, 'pages/pageTab/chat')
   const row = top(page).getByRole('button', { name: '(朔贝数码旗舰店客服）' })
   await expect(row).toContainText('亲，现货商品')
+  // later on the app knows no more of the shop than the list tells
+  await page.reload()
   await row.click()
   await expect(top(page).getByText(words)).toHaveCount(1)
+  await button(page, '更多').first().click()
+  await page.getByRole('button', { name: '投诉' }).click()
+  await expect(page).toHaveURL(/ChatUserId=\d+/)
 })
 
 test('a long chat is read back to its beginning without losing the place, and a person is blocked until he is written to', async ({
@@ -63,10 +68,12 @@ test('a long chat is read back to its beginning without losing the place, and a 
   const me = JSON.parse(await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!))).userId
   const write = (msg: string) =>
     page.request.post('/api/IM/SendMsgText', { headers: { token: writer.Token }, data: { receiveUserID: me, msg } })
-  for (let line = 1; line <= 50; line++) await write(`第${line}句`)
-
   await page.getByRole('navigation').getByText('消息').click()
   await top(page).getByRole('tab', { name: '私信' }).click()
+  await expect(top(page).getByText('暂无私信～')).toBeVisible()
+  // the chat brings a stranger's first word before the server knows him
+  await page.route('**/IM/GetUserList', route => route.fulfill({ json: { ErrorCode: 200, Data: [] } }), { times: 1 })
+  for (let line = 1; line <= 50; line++) await write(`第${line}句`)
   await top(page).getByRole('button', { name: '话多的人' }).click()
   await expect(top(page).getByText('第50句')).toBeInViewport()
   const lines = top(page).getByText(/^第\d+句$/)

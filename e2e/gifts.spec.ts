@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { never, test as onPhone } from './phone/phone'
-import { agree, expectPage, go, loseAnswer, newPhone, signIn, tap, top } from './person'
+import { agree, expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
 
 /** Asks the services as the person who is signed in. */
 async function ask(page: Page, path: string, data?: object) {
@@ -31,9 +31,23 @@ test('points bring one gift, which is sent once, whatever answers get lost', asy
   await tap(page, '立即兑换')
   const specs = page.getByRole('dialog', { name: '选择规格' })
   await specs.getByRole('button', { name: '1kg' }).click()
-  await loseAnswer(page, '**/CharmValue/AddGiftProduct')
-  await specs.getByRole('button', { name: '立即兑换' }).click()
-  await agree(page, '您确定要兑换吗')
+  // the network goes with the answer, so that nobody can look for the gift
+  const cut = () => loseCall(page, '**/CharmValue/SelectGift')
+  const exchange = '**/CharmValue/AddGiftProduct'
+  await page.route(
+    exchange,
+    route =>
+      route
+        .fetch()
+        .then(cut)
+        .then(() => route.abort()),
+    { times: 1 },
+  )
+  for (const told of ['没有收到结果', /就用已有的.*礼品券：.*玻璃密封罐.* 1kg/s]) {
+    await specs.getByRole('button', { name: '立即兑换' }).click()
+    await agree(page, '您确定要兑换吗')
+    await agree(page, told)
+  }
   await page.getByRole('button', { name: '立即查看' }).click()
 
   const gift = top(page).getByRole('article').filter({ hasText: '玻璃密封罐' })

@@ -4,7 +4,11 @@ import { act } from './rider'
 
 test('a whole month of signed days brings every bonus once, whatever answers get lost', async ({ page }) => {
   const phone = await signIn(page)
+  const refused = { ErrorCode: 500, Data: null, Msg: '服务繁忙' }
+  await page.route('**/SelectSigninRecord', route => route.fulfill({ json: refused }), { times: 1 })
   await go(page, 'navPage/minPage/sign')
+  await expect(top(page).getByText('服务繁忙')).toBeVisible()
+  await tap(page, '重新加载')
   const calendar = top(page).getByRole('list')
   await expect(top(page).getByText('已签天数：0天')).toBeVisible()
   const today = new Date()

@@ -1,12 +1,12 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from '@playwright/test'
-import { expectPage, loseAnswer, newPhone, open, signIn, top } from './person'
+import { agree, expectPage, logIn, loseAnswer, newPhone, open, signIn, tap, top } from './person'
 
 test('a profile changes as its owner says, and its code leads to him', async ({ page }) => {
   const phone = await signIn(page, newPhone(), '小满')
   await open(page, 'pages/pageTab/min')
-  const tap = (name: string) => top(page).getByRole('button', { name, exact: true }).click()
-  await tap('编辑资料')
+  const press = (name: string) => top(page).getByRole('button', { name, exact: true }).click()
+  await press('编辑资料')
 
   // the answer for an industry that was only passed by comes last
   let release = () => {}
@@ -31,20 +31,20 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
 
   // what is chosen counts once it is saved
   const shown = await top(page).getByRole('listitem').allTextContents()
-  await tap('更多标签')
-  await tap('运动')
+  await press('更多标签')
+  await press('运动')
   await page.goBack()
   await expect(top(page).getByRole('listitem')).toHaveText(shown)
 
   // a tag is made although its answer got lost, and one is taken off for good
-  await tap('更多标签')
-  for (const tag of ['美食', '旅行', '数码']) await tap(tag)
-  await tap('添加个性标签')
+  await press('更多标签')
+  for (const tag of ['美食', '旅行', '数码']) await press(tag)
+  await press('添加个性标签')
   await page.getByPlaceholder('标签名称').fill('夜骑')
   await loseAnswer(page, '**/AddTag')
   await page.getByRole('dialog').getByRole('button', { name: '完成' }).click()
   await expect(top(page).getByRole('button', { name: '夜骑', exact: true })).toHaveAttribute('aria-pressed', 'true')
-  await tap('删除标签美食')
+  await press('删除标签美食')
   await expect(top(page).getByRole('button', { name: '美食', exact: true })).toHaveAttribute('aria-pressed', 'false')
   await page.goBack()
 
@@ -52,35 +52,52 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
   const number = top(page).getByPlaceholder('请输入朔贝号')
   await expect(number).not.toBeEmpty()
   await number.fill('朔贝2027')
-  await tap('保存')
+  await press('保存')
   await expect(page.getByText('朔贝号格式不合格')).toBeVisible()
   const ShuoBeiNum = `Man${phone}`
   await number.fill(ShuoBeiNum)
-  await tap('保存')
+  await press('保存')
   await expect(top(page).getByText(ShuoBeiNum)).toBeVisible()
 
   const name = top(page).getByRole('textbox', { name: '昵称' })
   await name.fill('   ')
-  await tap('完成')
+  await press('完成')
   await expect(page.getByText('请输入用户昵称')).toBeVisible()
   await name.fill('小满满')
-  await tap('完成')
+  await press('完成')
   await expectPage(page, 'pages/pageTab/min')
   await expect(top(page).getByText('小满满')).toBeVisible()
 
-  await tap('编辑资料')
+  await press('编辑资料')
   await expect(top(page).getByRole('textbox', { name: '职业' })).toHaveValue('医疗  护士  3000元以下')
   await expect(top(page).getByRole('listitem')).toHaveText(['旅行', '数码', '夜骑'])
 
   await top(page).getByText('我的二维码').click()
   const saved = page.waitForEvent('download')
-  await tap('保存到相册')
+  await press('保存到相册')
   const card = await (await saved).path()
-  await tap('扫一扫')
+  await press('扫一扫')
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '相册', exact: true }).click()
   await (await chooser).setFiles({ name: 'card.png', mimeType: 'image/png', buffer: await readFile(card) })
   await expectPage(page, 'shopPage/message/addfriendCode')
   const userId = await page.evaluate(() => localStorage.getItem('userId'))
   expect(page.url()).toContain(`userId=${userId}&`)
+})
+
+test('a newcomer whose profile was saved without an answer gets in by another login', async ({ page }) => {
+  const phone = newPhone()
+  await open(page, 'pages/login/login')
+  await logIn(page, phone)
+  await tap(page, '下一步')
+  await expect(top(page).getByText('工程师')).toBeVisible()
+  await tap(page, '下一步')
+  await top(page).getByPlaceholder('请输入昵称').fill('小满')
+  await loseAnswer(page, '**/SetUserInformation')
+  await tap(page, '进入朔贝生活')
+  await agree(page, '网络错误')
+  await tap(page, '进入朔贝生活')
+  await agree(page, '上次提交的资料可能已经保存')
+  await logIn(page, phone)
+  await expectPage(page, 'pages/pageTab/home')
 })

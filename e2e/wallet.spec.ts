@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { loseCall, open, signIn, tap, top } from './person'
+import { loseAnswer, loseCall, open, signIn, tap, top } from './person'
 
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name }).click()
 const fill = (page: Page, name: string, text: string) => top(page).getByPlaceholder(name, { exact: true }).fill(text)
@@ -61,6 +61,7 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await agree(page, '您暂未绑定支付宝账户')
   await tap(page, '绑定支付宝')
   await page.getByPlaceholder('账号名').fill(phone)
+  await loseAnswer(page, '**/BindAlipayAccount')
   await page.getByRole('button', { name: '同意授权' }).click()
   await expect(top(page).getByText('已绑定支付宝账号')).toBeVisible()
   await tap(page, '返回')

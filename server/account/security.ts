@@ -1,4 +1,4 @@
-import { accountByPhone } from '../core/accounts.ts'
+import { accountByPhone, changePhone } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { checkCode } from '../core/codes.ts'
 import { checkPayPassword, hasPayPassword, setPayPassword } from '../core/wallet.ts'
@@ -53,7 +53,7 @@ export const security: Controller = {
     for (const [number, code] of codes) checkCode(number, NEW_PHONE, code, true)
     if (accountByPhone(newPhone)) refuse('该手机号已注册其他账号')
     for (const [number, code] of codes) checkCode(number, NEW_PHONE, code)
-    call.user.UserPhone = newPhone
+    changePhone(call.user, newPhone)
   }),
   'User/GetUpdatePhoneVerifyMethod': signedIn(() =>
     JSON.stringify({ UpdatePhoneVerifyMethodEnum: { 原手机号短信验证: 1 } }),

@@ -42,6 +42,13 @@ export function addAccount(phone: string, given: Partial<Account> = {}): Account
 }
 
 export const accountByPhone = (phone: string) => accounts.find(account => account.UserPhone === phone)
+const formerPhones = new Map<string, Account>()
+export function changePhone(account: Account, phone: string) {
+  formerPhones.set(account.UserPhone, account)
+  account.UserPhone = phone
+}
+/** Finds the sharer of a link by the phone number that he had then. The current owner of a number comes first. */
+export const sharerByPhone = (phone: string) => accountByPhone(phone) ?? formerPhones.get(phone)
 export const accountByToken = (token: string) => tokens.get(token)
 
 export function newToken(account: Account) {
@@ -67,7 +74,7 @@ export function keepSignedIn(account: Account) {
   account.IMSig = digest('chat')
 }
 
-/** A record of one feature for each user, made when it is first asked for. */
+/** A feature's record for each user, created on first use. */
 export function perUser<T>(first: (account: Account) => T) {
   const records = new Map<number, T>()
   return (account: Account): T => {

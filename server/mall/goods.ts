@@ -1,4 +1,4 @@
-import { accountByPhone, type Account } from '../core/accounts.ts'
+import { sharerByPhone, type Account } from '../core/accounts.ts'
 import { signedIn, paged, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { didTask } from '../core/tasks.ts'
 import { isOwnShop } from '../merchant/shops.ts'
@@ -85,7 +85,7 @@ export const productsAndShops: Controller = {
   }),
   'User/GetNameOrPictureByPhone'(call) {
     const phone = Buffer.from(call.text('userPhone'), 'base64').toString()
-    const { UserName = '', UserPicture = '' } = accountByPhone(phone) ?? {}
+    const { UserName = '', UserPicture = '' } = sharerByPhone(phone) ?? {}
     return { UserName, UserPicture, IsValidTooken: !!call.user }
   },
   'CharmValueRecord/ShareProductReturnCharmValue': signedIn(call => void didTask(call.user, '分享商品')),

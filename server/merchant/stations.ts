@@ -2,7 +2,7 @@ import { accounts, perUser } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { addAdminGroup, passLater } from '../core/admin.ts'
 
-/** Somebody's application to run a service station of the rental side. */
+/** A user's application for a service station of the rental side. */
 const stationOf = perUser(() => ({
   /** -1 none, 0 in review, 1 passed, 2 failed. */
   CertificationState: -1,

@@ -1,16 +1,16 @@
 import { storeOf } from '../merchant/stores.ts'
-import { accountByPhone, accounts, type Account } from '../core/accounts.ts'
+import { accountByPhone, accounts, addAccount, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { isMember } from '../core/wallet.ts'
-import { shops } from '../mall/catalogue.ts'
+import { shops, type Shop } from '../mall/catalogue.ts'
 import { send } from '../shell/chat.ts'
 import { sendCounts } from '../shell/sockets.ts'
 import { readNotices } from '../shell/notices.ts'
 import { focusState } from './follows.ts'
-import { accept, askFriend, findPerson, knownBy, meet, requestsTo, townsfolk, type Between } from './people.ts'
-import { postsOf } from './postsBook.ts'
+import { accept, askFriend, findPerson, knownBy, meet, requestsTo, bots, type Between } from './people.ts'
+import { postsOf } from './postModel.ts'
 import { profileOf, tagsOf } from './profile.ts'
-import { fansOf, followedBy, isPublic, videosOf } from './videoBook.ts'
+import { fansOf, followedBy, isPublic, videosOf } from './videoModel.ts'
 
 /** The last word before which a name of each letter stands, by its sound. */
 const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ']
@@ -29,7 +29,17 @@ const friendState = (me: Account, other: Account) => {
 }
 
 // somebody of the town sells what she grows
-Object.assign(storeOf(townsfolk[6]), { AuditStatus: 1, ShopId: 's9', ShopName: '慢时光花房' })
+Object.assign(storeOf(bots[6]), { AuditStatus: 1, ShopId: 's9', ShopName: '慢时光花房' })
+
+/** Whose the shop is. He answers its chat, and complaints about it name him. */
+function keeperOf({ ShopId, ShopName, ShopPortraitImageUrl: UserPicture, UserSig }: Shop) {
+  const owner = accounts.find(account => storeOf(account).AuditStatus === 1 && storeOf(account).ShopId === ShopId)
+  if (owner) return owner
+  const phone = `138000002${ShopId.slice(1).padStart(2, '0')}`
+  const keeper = addAccount(phone, { UserName: ShopName, UserPicture, UserSig, hasProfile: true })
+  Object.assign(storeOf(keeper), { AuditStatus: 1, ShopId, ShopName })
+  return keeper
+}
 
 export const contacts: Controller = {
   'IM/GetUserList': signedIn(call => {
@@ -39,7 +49,7 @@ export const contacts: Controller = {
       const [store, account] = [shop(id), person(id)]
       if (store) {
         const { ShopName, UserSig, ShopPortraitImageUrl: UserPicture } = store
-        return { UserId: '', UserName: '', ShopName, UserSig, UserPicture, Betweens: 0 }
+        return { UserId: keeperOf(store).UserId, UserName: '', ShopName, UserSig, UserPicture, Betweens: 0 }
       }
       if (!account) return []
       const { UserId, UserSig, UserPicture } = account

@@ -18,6 +18,8 @@ export interface Provider {
   button: string
   /** Binds the account whose proof it is sent. */
   url: string
+  /** Where servers name the bound account. */
+  field: 'WechatUserName' | 'AlipayUserName' | 'AppleOpenId'
   /** Signs in there for that proof; nothing when there is none. */
   prove: () => Promise<object | undefined>
 }
@@ -29,6 +31,7 @@ export const providers: Record<string, Provider | undefined> = {
     icon: 'i-mingcute-wechat-fill text-[#07c160]',
     button: '绑定微信',
     url: 'BindWechatOrAlipay/BindWechatAccount',
+    field: 'WechatUserName',
     async prove() {
       if (!(await hasWechat())) return void notice('没有微信登录授权服务')
       const code = await signInWithWechat().catch(() => '')
@@ -41,6 +44,7 @@ export const providers: Record<string, Provider | undefined> = {
     icon: 'i-mingcute-alipay-fill text-[#1677ff]',
     button: '绑定支付宝',
     url: 'BindWechatOrAlipay/BindAlipayAccount',
+    field: 'AlipayUserName',
     async prove() {
       const { ErrorCode, Data, Msg } = await $request({ url: 'Login/GetAppLoginString' })
       if (ErrorCode !== 200) return void notice(Msg)
@@ -54,6 +58,7 @@ export const providers: Record<string, Provider | undefined> = {
     icon: 'i-mingcute-apple-fill',
     button: '绑定Apple账号',
     url: 'BindWechatOrAlipay/BindAppleAccount',
+    field: 'AppleOpenId',
     async prove() {
       const { versionName } = await appVersion()
       try {

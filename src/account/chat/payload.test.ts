@@ -57,6 +57,9 @@ test.each([
   [`<img src='https://evil.example/1.gif' style='max-width:230px'>`, '[图片]'],
   [`<img style="width:24px" src="https://evil.example/shopPage/static/emoji/999.png">`, '[图片]'],
   [`<img alt="" src="https://evil.example/1.gif">`, '[图片]'],
+  // browsers take both for the way to another server
+  [`<img src='//evil.example/1.gif'>`, '[图片]'],
+  [`<img src='/\\evil.example/1.gif'>`, '[图片]'],
   [`<video poster='x' src='data:text/html,a' controls></video>`, '[视频]'],
 ])('of whatever else a peer sends only words are shown: %s', (payload, words) => {
   const parts = readPayload(payload)

@@ -69,7 +69,7 @@ export function goodsPayload(goods: ChatGoods) {
 }
 
 /** An address that a picture or video may be loaded from. Any other server would learn who reads, and when. */
-const isAddress = (text: string) => text.startsWith($imgurl) || /^\/(?!\/)/.test(text)
+const isAddress = (text: string) => text.startsWith($imgurl) || /^\/(?![/\\\s])/.test(text)
 
 const TAG = `<[^<>]*>`
 const forms = new RegExp(

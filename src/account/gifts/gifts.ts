@@ -106,34 +106,37 @@ async function ownGifts() {
 }
 
 /** Sends a command that changes which gifts the user has; the list of them, under this page, is read again. */
-function change(url: string, data: object, trace: Trace<unknown>, intent = data) {
+function change<Found>(url: string, data: object, intent: unknown, trace: Trace<Found>) {
   storage.set('isdiscounts', true)
-  return once({ url, data, intent }, trace)
+  return once<Found>({ url, data, intent }, trace)
 }
 
 /** How the servers know payments by points. */
 const paymentMethod = 5
 
-/** Exchanges points for a gift. Whether it has come the user's own gifts tell. */
-const exchange = (url: string, data: object, isWanted: (gift: Gift) => boolean) =>
-  change(
-    url,
-    { ...data, paymentMethod },
-    { added: async isNew => (await ownGifts()).filter(isWanted).some(({ GiftRecordId }) => isNew(GiftRecordId)) },
-  )
+/**
+ * Exchanges points for a gift. Whether it has come the user's own gifts tell, which know a coupon by its `Amount` and
+ * goods by their spec.
+ */
+const exchange = (url: string, data: object, wanted: Partial<Gift>) =>
+  change<Gift>(url, { ...data, paymentMethod }, wanted, {
+    added: async isNew =>
+      (await ownGifts()).find(
+        gift =>
+          Object.entries(wanted).every(([field, value]) => gift[field as keyof Gift] === value) &&
+          isNew(gift.GiftRecordId),
+      ),
+    name: ({ Name, ProductSpecs }) => `礼品券：${Name} ${ProductSpecs}`.trim(),
+  })
 
 export const exchangeForCoupon = ({ Associated: couponsId, CharmValue: price, Amount }: GiftOffer) =>
-  exchange(
-    'CharmValue/AddGiftCoupons',
-    { couponsId, price },
-    gift => gift.GiftType === COUPON && gift.Amount === Amount,
-  )
+  exchange('CharmValue/AddGiftCoupons', { couponsId, price }, { GiftType: COUPON, Amount })
 
-export const exchangeForGoods = (productId: string, { ProductSpecsId: productSpecsId, Price }: Spec) =>
+export const exchangeForGoods = (productId: string, { ProductSpecsId, Price }: Spec) =>
   exchange(
     'CharmValue/AddGiftProduct',
-    { productId, productSpecsId, Price },
-    gift => gift.ProductSpecsId === String(productSpecsId),
+    { productId, productSpecsId: ProductSpecsId, Price },
+    { ProductSpecsId: String(ProductSpecsId) },
   )
 
 /** Has a goods gift sent to an address. It goes once, wherever to, and is no longer among the user's gifts then. */
@@ -142,7 +145,7 @@ export function sendGift(gift: GiftOrder, deliveryId: string) {
   return change(
     'CharmValue/ExtractGiftProduct',
     { deliveryId, productId, productSpecsId, number, charmValueRecordID, giftRecordId },
+    giftRecordId,
     { changed: async () => !(await ownGifts()).some(({ GiftRecordId }) => GiftRecordId === giftRecordId) },
-    { giftRecordId },
   )
 }

@@ -23,8 +23,8 @@ interface Reward {
   CharmValue: number
 }
 /** The points that wait, by their `CharmType`. Undefined when the server doesn't say. */
-export async function askForRewards() {
-  const { ErrorCode, Data } = await $request({ url: 'CharmValueRecord/GetUserCharmValueRecord' })
+export async function askForRewards(showLoading = true) {
+  const { ErrorCode, Data } = await $request({ url: 'CharmValueRecord/GetUserCharmValueRecord', showLoading })
   if (ErrorCode !== 200) return
   const waiting = listOf<Reward>(Data).filter(({ CharmValue }) => Number(CharmValue) > 0)
   return new Map(waiting.map(({ CharmType, CharmValue }) => [Number(CharmType), Number(CharmValue)]))
@@ -34,8 +34,8 @@ export async function askForRewards() {
 export function collect(charmType?: number) {
   const url = `CharmValueRecord/UpdateCharmValueRecordReceiveState${charmType ? '' : 'All'}`
   async function changed() {
-    const left = await askForRewards()
+    const left = await askForRewards(false)
     return left && (charmType ? !left.has(charmType) : !left.size)
   }
-  return once({ url, data: { charmType } }, { changed })
+  return once({ url, data: { charmType }, showLoading: false }, { changed })
 }

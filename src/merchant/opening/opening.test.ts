@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import type { PickedFile } from '@/platform/media'
-import { OFFLINE, PLATFORM, readApplication, type StoreApplication } from './application'
+import { OFFLINE, PLATFORM, StoreApplication } from './application'
 import { isCreditCode } from '@/shell/text/checks'
 import { sentApplication, termOf, useDraft } from './draft'
 import { encodedTwice } from '@/shell/text/text'
@@ -38,9 +38,9 @@ it('the number of a paper comes back as it left', () => {
 
 const photo = { path: 'blob:1', name: '1.jpg', blob: new Blob() } as PickedFile
 const stored = { AuditStatus: 2, ShopId: 's1', ShopType: PLATFORM, Profits: '8', ShopAddress: 'null' }
-const refused = (more: Partial<StoreApplication> = {}) => {
+const refused = (more = {}) => {
   const draft = useDraft()
-  draft.fill(readApplication({ ...stored, ...more } as StoreApplication))
+  draft.fill(StoreApplication({ ...stored, ...more })!)
   return draft
 }
 

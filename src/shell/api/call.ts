@@ -2,21 +2,21 @@ import { topPage } from '../page/navigation'
 import { Refused } from './errors'
 import { $request, type ApiResult, type RequestOptions } from './request'
 
-/** What an answer holds. */
+/** The data of a response. Throws what was refused. */
 export function granted<Data>({ ErrorCode, Data, Msg }: ApiResult<Data>): Data {
   if (ErrorCode !== 200) throw new Refused(Msg || '出错啦', topPage.value?.key)
   return Data
 }
 
-/** What a page can't do without. Where the server has no such record the page says so. */
+/** A record that the page needs. Throws, so that the page shows `otherwise`, when the server has none. */
 export function found<Found>(record: Found | undefined, otherwise: string): Found {
   if (!record) throw new Refused(otherwise, topPage.value?.key)
   return record
 }
 
 /**
- * Calls the app API, with `data` by POST, and brings what it answers for a record to read. What the server refuses ends
- * with a `Refused`, and nobody has to test for it.
+ * Calls the app API, by POST when there is `data`. Resolves with the data of the response, to be read by a record, and
+ * throws a `Refused` when the server says no.
  */
 export const call = async (url: string, data?: object, options?: Pick<RequestOptions, 'method' | 'showLoading'>) =>
   granted(await $request<unknown>({ url, data, method: data && 'POST', ...options }))

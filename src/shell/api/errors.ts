@@ -1,5 +1,5 @@
 /**
- * An end of the road that needs no telling any more. Pages don't catch it: code after the await doesn't run,
+ * Ends an async function whose outcome the user knows already. Pages don't catch it: code after the await doesn't run,
  * `finally` does, and `main.ts` keeps it out of the log.
  */
 export class Handled extends Error {}
@@ -7,35 +7,34 @@ export class Handled extends Error {}
 export const isHandled = (error: unknown) => error instanceof Handled
 
 /**
- * No answer came, or none that can be read: whatever was asked for may have been done or not. Who catches it knows
- * what to do. Otherwise it is told where the road ends: in the page when the page was loading, else to the person
- * who asked for it.
+ * There was no valid response, so the request may have been carried out or not. When nobody catches it, it is shown:
+ * in the page when that was loading, otherwise in a dialog.
  */
 export class Lost extends Handled {
   constructor(
     message: string,
-    /** The page that was on top when the question went out. */
+    /** The page that was on top when the request was sent. */
     readonly page?: string,
-    /** The server has answered, with a fault of its own, and is done with it. */
+    /** The server has responded with an error, so it no longer works on the request. */
     readonly isAnswered = false,
   ) {
     super(message)
   }
 }
-/** What stands before a server answers so when it has waited for it long enough. */
+/** Gateway timeout: the server behind it may still be working. */
 export const isBusy = (status: number) => status === 504
 export const isLost = (error: unknown): error is Lost => error instanceof Lost
 
 /**
- * The server has said no, and why. That is told as a loss is: in the page when the page was loading, else in a short
- * notice. Pages catch it only where they have something better to do.
+ * The server has refused the request, for the reason in `message`. When nobody catches it, it is shown: in the page when
+ * that was loading, otherwise in a short notice.
  */
 export class Refused extends Lost {
   constructor(message: string, page?: string) {
     super(message, page, true)
   }
 }
-/** `call(...).catch(orNothing)`: what is refused isn't there, and nobody has to hear of it. */
+/** `call(...).catch(orNothing)`: resolves with undefined when the server refuses, without telling the user. */
 export function orNothing(error: unknown): undefined {
   if (!(error instanceof Refused)) throw error
 }

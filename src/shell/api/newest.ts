@@ -1,8 +1,8 @@
 import { Handled } from './errors'
 
 /**
- * Wraps a question that may be asked again before its answer is there. Only the newest one's answer counts: for the
- * others the code after the await doesn't run.
+ * Wraps a request that may be repeated before its response has arrived. Only the latest response counts: older calls
+ * end with a `Handled`.
  */
 export function newest<Args extends unknown[], Answer>(ask: (...args: Args) => Promise<Answer>) {
   let asked = 0
@@ -11,7 +11,6 @@ export function newest<Args extends unknown[], Answer>(ask: (...args: Args) => P
     try {
       return await ask(...args)
     } finally {
-      // neither an overtaken answer nor an overtaken failure counts
       if (own !== asked) throw new Handled('overtaken by a newer question')
     }
   }

@@ -8,42 +8,42 @@ import { unsettled } from './unsettled'
 
 export { granted }
 
-// For what must not happen twice, such as an order or a withdrawal, when its answer gets lost:
-// 1. At once the app looks for what has come of it, as long as the server may still be busy. That is the answer.
-// 2. When the person asks for the same again later, what is there may also have come from something else. So he is asked
-//    whether it is that one. Where nothing is there, the command is sent again.
+// Commands that must not be carried out twice, such as an order or a withdrawal. When the response gets lost:
+// 1. The app polls for the result as long as the server may still be working. What it finds counts as the response.
+// 2. When the user sends the same command later, a matching record may also come from something else. So he is asked
+//    whether it is the one. Without such a record the command is sent again.
 
 const CHECKING = '正在核对结果'
 const IN_DOUBT = '没有收到结果，可以再试一次，会先核对上次是否成功'
 const QUESTION = '上次提交没有收到结果，但已有相符的记录。就用已有的，还是再提交一次？'
 
-/** So long after a loss the server may still be busy, and so often the app looks. */
+/** How long the server may still be working after a lost response, and the polling interval. */
 const BUSY = 15000
 const MOMENT = 1500
-/** A command doesn't wait any longer for the list of earlier records. */
+/** The longest wait for the list of earlier records before a command is sent. */
 const PATIENCE = 2000
 const pause = (ms: number) => new Promise<undefined>(resolve => setTimeout(resolve, ms))
 
 /**
- * What a look at the server finds: the data that the answer would have brought, or true where nobody needs them. A
- * refusal doesn't say that there is nothing.
+ * The result that a query finds: the data that the response would have had, or true where nobody needs it. It has to
+ * throw when the query is refused.
  */
 type Found<Data> = Promise<Data | boolean | null | undefined>
 
-/** Looks for the record that a command adds. `isNew` tells by a record's id whether it has come since the first try. */
+/** Finds the record that a command adds. `isNew` tells by its id whether it is newer than the first attempt. */
 export type Added<Data> = (isNew: (id: string | number) => boolean) => Found<Data>
 
 /**
- * How a command is known to be done: by what it has `changed`, which leaves no doubt, or by a record that it has
- * `added`. `name` tells the person what was found.
+ * How to find out whether a command was carried out: by a state that it has `changed`, which is certain, or by a record
+ * that it has `added`, which the user confirms. `name` describes that record to him.
  */
 export type Trace<Data> =
   { changed: () => Found<Data> } | { added: Added<Data>; name?(found: Data): string | Promise<string> }
 
-/** The records that were there before a command, or nothing where their list can't be had in time. */
+/** Ids of the records before a command; undefined when they can't be loaded in time. */
 async function recordsFor(trace: Trace<unknown>) {
   const ids: string[] = []
-  // takes none for new, so that all are looked at
+  // returns false, so that all are visited
   const remember = (id: string | number) => !ids.push(String(id))
   const all = 'added' in trace ? trace.added(remember).then(() => ids) : ids
   return Promise.race([all, pause(PATIENCE)]).catch((error): undefined => {
@@ -51,20 +51,23 @@ async function recordsFor(trace: Trace<unknown>) {
   })
 }
 
-/** A command without an answer: the records that were there before, and when it was sent or got lost. */
+/** A command without a response: the ids of earlier records, and when it was sent or lost. */
 interface Note {
   known?: string[]
   at: number
 }
 
-/** What is on its way, and the page that has sent it. */
+/** Commands in flight, with the pages that have sent them. */
 const running = new Map<string, { page: unknown; answer: Promise<unknown> }>()
 
-interface Options {
-  /** Runs once it is sure that the command has to be sent. */
-  prepare?: () => Promise<unknown>
+export interface OnceOptions {
+  /** Identifies what must not happen twice, as precisely as the trace can tell. All of the data by default. */
+  intent?: unknown
+  /** A duplicate does no harm, as with a payment that the user has yet to make. */
   isHarmless?: boolean
-  /** Whether it may cover the screen while the app looks for what has come of it. */
+  /** Runs right before the command is sent. */
+  prepare?: () => Promise<unknown>
+  /** Whether polling may cover the screen with a loading notice. */
   showLoading?: boolean
 }
 
@@ -72,21 +75,21 @@ async function carryOut<Answer, Data>(
   what: unknown[],
   trace: Trace<Data>,
   send: () => Promise<Answer>,
-  { prepare, isHarmless, showLoading = true }: Options,
+  { prepare, isHarmless, showLoading = true }: OnceOptions,
 ) {
   const memory = unsettled<Note>(...what)
   const page = topPage.value
   const isThere = () => topPage.value === page
   const checking = <Value>(work: () => Promise<Value>, longerThan?: number) =>
     showLoading ? during(CHECKING, work, longerThan) : work()
-  /** The answer that got lost, as both sides give it. */
+  /** A response in the form of both APIs. */
   const answerWith = (data: Data) => ({ ErrorCode: 200, Data: data, Msg: '', ok: true, data, msg: '' }) as Answer
 
   async function look({ known, at }: Note): Promise<Data | undefined> {
     const isNew = (id: string | number) => !known?.includes(String(id))
     const found = await ('changed' in trace ? trace.changed() : trace.added(isNew))
     const isOver = !isThere() || Math.abs(Date.now() - at) > BUSY
-    // where the earlier records aren't known it has to be there too before the person is asked
+    // without the ids of earlier records any match may be an old one
     if (isOver || (found && known)) return (found || undefined) as Data | undefined
     await pause(MOMENT)
     return look({ known, at })
@@ -106,14 +109,14 @@ async function carryOut<Answer, Data>(
     if (found && (await isIt(found))) return answerWith(found)
     if (isHarmless) return send()
     const known = await recordsFor(trace)
-    // whoever has left meanwhile orders nothing
+    // the user may have left the page meanwhile
     if (!isThere()) throw new Handled('left')
     await prepare?.()
-    // the app may be gone before the answer comes
+    // the app may be closed before the response arrives
     memory.set({ known, at: Date.now() })
     return send().catch(async error => {
       if (!isLost(error)) throw error
-      // a server that has answered with a fault isn't busy any more, and one look tells
+      // after an error response one query is enough
       const note = { known, at: error.isAnswered ? 0 : Date.now() }
       memory.set(note)
       const done = known && (await checking(() => look(note)).catch(() => undefined))
@@ -122,26 +125,21 @@ async function carryOut<Answer, Data>(
     })
   }
 
-  // whoever asks again gets the same answer, but on another page it is for him to say whether that will do
+  // a repeated tap gets the same response; from another page the user is asked
   const first = running.get(memory.name)
   if (first && first.page === page) return first.answer as Promise<Answer>
   if (first) await checking(() => first.answer).catch(() => {})
   const answer = run().finally(() => running.delete(memory.name))
   running.set(memory.name, { page, answer })
   await answer
-  // an answer that came when he had left is as good as lost
+  // a response that the user hasn't seen counts as lost
   if (isThere()) memory.forget()
   return answer
 }
 
-interface Command extends RequestOptions {
-  /** What must not happen twice, no closer than its trace can tell, where that isn't all of the data. */
-  intent?: unknown
-  /** A second one does no harm, such as a payment that waits to be made. */
-  isHarmless?: boolean
-}
+type Command = RequestOptions & Pick<OnceOptions, 'intent' | 'isHarmless'>
 
-/** Sends a command to the app API that must not be carried out twice. */
+/** Sends a command to the app API that must not be carried out twice. See the top of this file. */
 export const once = <Data = any>({ intent, isHarmless, ...request }: Command, trace: Trace<Data>) =>
   carryOut([request.url, intent ?? request.data], trace, () => $request<Data>({ method: 'POST', ...request }), {
     isHarmless,
@@ -152,7 +150,7 @@ export const once = <Data = any>({ intent, isHarmless, ...request }: Command, tr
 export const callOnce = async <Data>(
   url: string,
   data: object,
-  options: Trace<Data> & Pick<Command, 'intent' | 'isHarmless' | 'showLoading'>,
+  options: Trace<Data> & Omit<OnceOptions, 'prepare'> & Pick<RequestOptions, 'method'>,
 ): Promise<unknown> => granted(await once<Data>({ url, data, ...options }, options))
 
 /** The same for the rental side. */
@@ -160,5 +158,5 @@ export const tripOnce = <Data = any>(
   path: string,
   fields: Record<string, unknown>,
   trace: Trace<Data>,
-  { intent, ...options }: Options & Pick<Command, 'intent'> = {},
+  { intent, ...options }: OnceOptions = {},
 ) => carryOut([path, riderId(), intent ?? fields], trace, () => $http<Data>(path, fields, { isFinal: true }), options)

@@ -10,7 +10,7 @@ export interface Page {
 }
 type ListAnswer<Row> = ApiResult<{ List: Row[]; TotalCount: number } | null>
 
-/** The rows of a server that doesn't tell how many there are: after a full page there may be more. */
+/** A page of a server that sends no total: after a full page there may be more. */
 export const pageOf = <Row>(List: Row[], { pageIndex, pageSize }: Page) => ({
   List,
   TotalCount: pageSize * (pageIndex - 1) + List.length + (List.length === pageSize ? 1 : 0),
@@ -18,13 +18,13 @@ export const pageOf = <Row>(List: Row[], { pageIndex, pageSize }: Page) => ({
 
 interface Options<Row> {
   size?: number
-  /** What tells two rows apart; a row that comes again replaces the earlier one. */
+  /** Identifies a row; a repeated one replaces the earlier one. */
   id?: (row: Row) => unknown
 }
 
 /**
- * A list that grows as the user scrolls. One request runs at a time, an answer that belongs to an earlier
- * reload is dropped, and a page counts as read only when its rows arrived.
+ * A list that loads more pages as the user scrolls. One request runs at a time, responses to an earlier reload are
+ * dropped, and a page counts as read only when its rows have arrived.
  */
 export function useList<Row>(
   ask: (page: Page) => Promise<{ List: Row[]; TotalCount: number }>,
@@ -51,7 +51,7 @@ export function useList<Row>(
       state.answered = true
       pages = pageIndex
     } catch (error) {
-      // a list that can't be had anew stays as it was, and the page says so; else the foot does, and offers to try again
+      // a failed reload keeps the rows and is shown in the page; other failures are shown at the end of the list
       const stays = isAfresh && rows.value.length > 0
       if (own === run) state.failed = !stays
       if (!isLost(error) || (own === run && stays)) throw error
@@ -67,7 +67,7 @@ export function useList<Row>(
     return [...byId.values()]
   }
 
-  /** What is on its way was counted before the rows have changed, and is asked for again. */
+  /** Repeats the request in flight, whose page was counted before the rows have changed. */
   const askAgain = () => (isReloading ? load(1, true) : load(pages + 1))
 
   async function next() {
@@ -85,8 +85,8 @@ export function useList<Row>(
       return rows.value.length ? 'end' : 'empty'
     }),
     /**
-     * Starts again at the first page. The old rows stay until the new ones are there, and for good when those can't be
-     * had. With `clear` it is another list that is asked for: the old rows go, and the page returns to its top.
+     * Loads the first page again. The old rows stay until the new ones have arrived, or for good when that fails. `clear`
+     * is for another list: it removes the old rows and scrolls to the top.
      */
     reload(clear = false) {
       if (clear) {
@@ -98,17 +98,17 @@ export function useList<Row>(
       }
       return load(1, true)
     },
-    /** Asks for the next page; for the same one again when it failed. */
+    /** Loads the next page, or the same one again after a failure. */
     next,
-    /** Puts a row on top that the person has added himself, as the server does. */
+    /** Adds a row of the user's own at the top, where the server has it too. */
     async add(row: Row) {
       rows.value = merge([row], rows.value)
       state.total++
       if (state.loading) await askAgain()
     },
     /**
-     * Takes a row out that the server no longer lists. The rows after it have moved up by one there, so the
-     * last page is read again.
+     * Removes rows that the server no longer lists. The rows after them have moved up there, so the last page is loaded
+     * again.
      */
     async remove(gone: (row: Row) => boolean) {
       const left = rows.value.filter(row => !gone(row))

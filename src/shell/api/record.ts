@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 import { listOf } from './answer'
 
-// Servers leave things out, and send a number as a text or a flag as a number. A record says once which fields pages use
-// and how each is read, and its type follows from that:
+// Servers omit fields, send null for a list, a number as text or a flag as a number. A record defines once which fields
+// the app uses and how each is read. Its type follows from that:
 //
 //   export const Post = record({ Id: id, Text: text, Likes: number, Pictures: list(text) })
 //   export type Post = Read<typeof Post>
@@ -15,27 +15,29 @@ export type Read<Made extends Reader> = NonNullable<ReturnType<Made>>
 export const text: Reader<string> = sent => String(sent ?? '')
 export const number: Reader<number> = sent => Number(sent) || 0
 export const flag: Reader<boolean> = sent => Number(sent) === 1
-/** A number or a text, and goes back to the server as it came. */
+/** A number or a text, sent back to the server as it came. */
 export const id: Reader<string | number> = sent => (sent ?? '') as string | number
-/** Undefined where the server sends nothing. */
+/** A record that goes on as it came, with fields that the app doesn't read. */
+export const whole: Reader<object | undefined> = sent => (sent && typeof sent === 'object' ? sent : undefined)
+/** Undefined when the server sends nothing. */
 export const optional =
   <Value>(read: Reader<Value>): Reader<Value | undefined> =>
   sent =>
     (sent ?? undefined) === undefined ? undefined : read(sent)
 
-/** The rows that are there; none when there is no list. */
+/** Skips null rows; empty when there is no list. */
 export const list =
   <Row>(read: Reader<Row>) =>
   (sent: unknown) =>
     listOf<NonNullable<Row>>(listOf(sent).map(read))
 
-/** One page of a list, and how many rows there are in all. */
+/** One page of a list, with the total number of rows. */
 export function paged<Row>(read: Reader<Row>) {
   const rows = list(read)
   return (sent: unknown) => ({ List: rows(Object(sent).List), TotalCount: number(Object(sent).TotalCount) })
 }
 
-/** Undefined where the server has no such record. Pages change what they show, so it is reactive. */
+/** Undefined when the server has no such record. Reactive, since pages update what they show. */
 export const record =
   <Fields extends Record<string, Reader>>(fields: Fields) =>
   (sent: unknown) => {

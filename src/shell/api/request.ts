@@ -8,7 +8,7 @@ import { isLanding, navigateTo, topPage } from '../page/navigation'
 import { endLogin, isSignedIn } from '../session/session'
 import { $url, IP_ECHO_URL } from '../settings'
 
-/** The answer of every call: `ErrorCode` 200 is success, any other one has its reason in `Msg`. */
+/** The envelope of every response: `ErrorCode` 200 is success, otherwise `Msg` has the reason. */
 export interface ApiResult<T = any> {
   ErrorCode: number
   Data: T
@@ -19,7 +19,7 @@ export interface RequestOptions {
   /** "Controller/Action", also with a query. */
   url: string
   method?: string
-  /** Sent as JSON, or as it is when it is a form. */
+  /** Sent as JSON, forms as they are. */
   data?: object
   /** Whether a slow call may cover the screen with the loading notice. */
   showLoading?: boolean
@@ -29,7 +29,7 @@ const ERROR_PAGE = 'pages/register/error'
 const deviceKeys = ['ClientUserIp', 'VersionNumber', 'MobilePhoneModel', 'MobileSystemModel', 'GeTuiCid'] as const
 
 const MINUTE = 60000
-/** Asks an echo service for the phone's public address, until there is an answer. Nobody waits for it. */
+/** Looks up the phone's public IP address, and retries every minute until there is a response. */
 export async function lookUpAddress() {
   const answer = await http({ url: `${IP_ECHO_URL}/cityjson?ie=utf-8`, method: 'POST' }).catch(() => undefined)
   if (!answer) setTimeout(lookUpAddress, MINUTE)
@@ -38,18 +38,17 @@ export async function lookUpAddress() {
 }
 
 /**
- * Calls the app API. Resolves with the answer, whose `ErrorCode` the page tests. Without an answer the call ends with
- * a `Lost`, which pages catch only where they have something better to do than to tell. An answer to somebody who has
- * signed out since is for nobody.
+ * Sends a request to the app API and resolves with the envelope; use `call` for its data. Throws a `Lost` when there is no
+ * valid response, and ends the login on 401 and 403. Responses to a user who has signed out meanwhile are dropped.
  */
 export async function $request<T = any>(options: RequestOptions): Promise<ApiResult<T>> {
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
   const asked = { page: topPage.value?.key, at: Date.now() }
   const Token = storage.get('Token')
-  // a login that has ended would be refused on open calls too
+  // servers may refuse an expired token on public endpoints too
   const sent = isSignedIn() ? Token : ''
   const headers: Record<string, string> = { Token: sent }
-  // a form names its own type, and its services know of no phone
+  // forms set their own content type, and upload services take no device headers
   if (!(data instanceof FormData || data instanceof URLSearchParams)) {
     headers['content-type'] = 'application/json;charset=UTF-8'
     for (const key of deviceKeys) headers[key] = storage.get(key)
@@ -70,7 +69,7 @@ export async function $request<T = any>(options: RequestOptions): Promise<ApiRes
   if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', asked.page, !isBusy(answer.status))
   if ((body.ErrorCode !== 401 && body.ErrorCode !== 403) || (topPage.value && isLanding(topPage.value)))
     return body as ApiResult<T>
-  // whoever was refused may have signed in meanwhile
+  // the user may have signed in meanwhile
   if (sent !== (isSignedIn() ? storage.get('Token') : '')) throw new Handled(`refused to an earlier login: ${url}`)
   endLogin(
     body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面',
@@ -91,13 +90,13 @@ async function leaveInMaintenance() {
   if (maintenance.isOn && (await networkType()) !== 'none') await startMaintenance()
 }
 
-/** Several calls often fail together, and the user is told once. */
+/** Several requests often fail together; shows one dialog for all. */
 function tell(text: string) {
   if (currentDialog()?.content !== text) void alertDialog(text)
 }
 
 let telling = false
-/** Tells the person what came of his wish if not what he wanted; whoever has gone on since isn't told any more. */
+/** Shows an uncaught `Lost` or `Refused`, unless the user has left the page. */
 export async function tellOfLoss(error: Lost) {
   const { message, page, isAnswered } = error
   const isThere = () => page === topPage.value?.key

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 
 /**
- * Wraps a command that orders, pays, submits or deletes: while it runs a second tap does nothing, however it
- * ends. `busy` is for the button.
+ * Wraps a command that orders, pays, submits or deletes. Further calls are ignored until it has finished or failed.
+ * `busy` is for the button.
  */
 export function useAction<Args extends unknown[]>(command: (...args: Args) => Promise<unknown>) {
   const busy = ref(false)

@@ -18,14 +18,14 @@ interface OpenDialog extends Choice {
 const dialogs = shallowReactive<OpenDialog[]>([])
 let asked = 0
 
-/** The dialog on the screen: of the page on top, in their turn. Those of pages under it wait for its return. */
+/** The dialog to show: the first one of the page on top. Dialogs of covered pages wait until those are on top again. */
 export function currentDialog() {
   return dialogs.find(dialog => !dialog.page || dialog.page === topPage.value)
 }
 
 /**
- * Lets the user choose. Resolves with the place of the button, and with nothing when he went back, or when the page
- * that asked was closed.
+ * Shows a dialog. Resolves with the index of the chosen button, or undefined when the user went back or the page was
+ * closed.
  */
 export function chooseDialog(options: Choice): Promise<number | undefined> {
   return new Promise(resolve => {
@@ -49,19 +49,19 @@ export function chooseDialog(options: Choice): Promise<number | undefined> {
 
 export interface DialogOptions extends Omit<Choice, 'choices'> {
   confirmText?: string
-  /** A no, as the way back is one. What is more than that is a choice. */
+  /** Only for declining, since going back has the same result. Use `chooseDialog` for two real options. */
   cancelText?: string
   showCancel?: boolean
 }
 
-/** Asks the user. Resolves true for the confirm button only. */
+/** Resolves true for the confirm button only. */
 export async function confirmDialog(options: DialogOptions): Promise<boolean> {
   const { confirmText = '确定', cancelText = '取消', showCancel = true } = options
   const choices = showCancel ? [cancelText, confirmText] : [confirmText]
   return (await chooseDialog({ ...options, choices })) === choices.length - 1
 }
 
-/** Tells the user something that wants a confirmation. */
+/** Shows a message that has to be confirmed. */
 export const alertDialog = (content: string, title?: string) => confirmDialog({ content, title, showCancel: false })
 
 export interface Notice {
@@ -73,7 +73,7 @@ export const currentNotice = shallowRef<Notice>()
 let noticeTimer: ReturnType<typeof setTimeout>
 let toldAt = 0
 
-/** A short notice that goes by itself, once it could be read. An empty text shows nothing. */
+/** Shows a short notice (toast). An empty text shows nothing. */
 export function notice(text: string | undefined | null, icon?: Notice['icon'], ms = 2000) {
   if (!text) return
   clearTimeout(noticeTimer)
@@ -83,7 +83,7 @@ export function notice(text: string | undefined | null, icon?: Notice['icon'], m
 }
 
 const FRESH = 300
-/** Another page, a dialog or a pop-up has come. Only what was told just now may speak of that. */
+/** Hides the notice when another page, a dialog or a sheet opens, unless it was shown together with that. */
 export function endNotice() {
   if (Date.now() - toldAt > FRESH) currentNotice.value = undefined
 }
@@ -94,10 +94,10 @@ interface Loading {
 }
 const loadings = shallowReactive(new Set<Loading>())
 
-/** What the page on top waits for. The notice keeps touches from the page, and doesn't follow who leaves it. */
+/** The loading text of the page on top. It blocks touches on that page only. */
 export const currentLoading = () => [...loadings].reverse().find(({ page }) => page === topPage.value)?.text
 
-/** Shows a loading notice while something runs, or only when that takes longer than some milliseconds. */
+/** Shows a loading overlay while `work` runs, or only once that takes longer than `longerThan` milliseconds. */
 export async function during<Answer>(text: string, work: () => Promise<Answer>, longerThan = 0): Promise<Answer> {
   const loading = { text, page: topPage.value }
   const show = () => void loadings.add(loading)

@@ -3,21 +3,19 @@ import { closeTopLayer } from './navigation'
 const STOPS = 'a[href], button:not(:disabled), input:not(:disabled), textarea, [tabindex="0"]'
 const isShown = (part: HTMLElement) => part.getClientRects().length > 0
 
-/** The sheet or dialog that lies over everything else. */
+/** The topmost open sheet or dialog. */
 const topLayer = () =>
   [...document.querySelectorAll<HTMLElement>('.van-popup, [role="alertdialog"]')]
     .filter(layer => isShown(layer) && !layer.closest('.covered'))
     .pop()
 
-/** What a keyboard needs that a finger doesn't. */
+/** Keyboard support: Escape closes sheets, Enter activates custom controls, Tab stays inside the open sheet. */
 export function listenToKeys() {
   addEventListener('keydown', event => {
     const { key, target, shiftKey } = event
     if (key === 'Escape') closeTopLayer()
-    // what is no button by nature is tapped by the same key
     const isMadeUp = target instanceof HTMLElement && target.matches('[role="link"], [role="button"]:not(button)')
     if (key === 'Enter' && isMadeUp) target.click()
-    // nobody walks through the page under a sheet
     const layer = key === 'Tab' && topLayer()
     if (!layer) return
     const stops = [...layer.querySelectorAll<HTMLElement>(STOPS)].filter(isShown)

@@ -9,22 +9,22 @@ export interface PageRow {
   title?: string
   /** One of the five tabs; a tab is only ever switched to. */
   isTabBar?: boolean
-  /** A dark page, and the bar of the tabs goes with it. */
+  /** A dark page; the tab bar is dark as well. */
   isDark?: boolean
-  /** The way back leaves the app here. */
+  /** Going back from here leaves the app. */
   isQuit?: boolean
-  /** Nothing opens while this page is shown; only a relaunch leads away from it. */
+  /** Blocks all navigation but `reLaunch` while it is open. */
   isAlone?: boolean
-  /** Only the app itself opens it, no scanned code: it pays, binds an account or signs out. */
+  /** Can't be opened from outside, by a scanned code or a typed address: it pays, binds an account or signs out. */
   isInner?: boolean
-  /** Ways over the web end here, and say in the address how they went. */
+  /** External web flows return to it with their result in the query. */
   isReturn?: boolean
   /**
-   * Only links lead here, people who may have neither the app nor a login. It takes them to neither a login nor the
-   * tabs. Other pages do so where a shared link has opened them.
+   * A landing page: its visitors may have neither the app nor a login, so it never redirects to the login or the tabs.
+   * Other pages behave so when a shared link has opened them.
    */
   isLanding?: boolean
-  /** The tab that its way back leads to when nothing lies under it; by itself the home tab. */
+  /** The tab to go back to when the stack is empty; the home tab by default. */
   tab?: string
   /** The page draws its own header, or none. */
   ownBar?: boolean
@@ -54,9 +54,9 @@ export interface OpenPage {
   /** Sub-windows that are shown now, by their id. */
   windows: Record<string, boolean>
   hooks: Record<HookKind, Set<Hook>>
-  /** Why something that the page loads by itself is missing, '' when nothing is. */
+  /** The error of a failed load, shown at the foot of the page; '' when there is none. */
   loss: string
-  /** How many parts stand in for what isn't there yet. They tell of the loss in its place. */
+  /** How many loading placeholders are shown. They show the error themselves. */
   waiting: number
 }
 
@@ -64,7 +64,7 @@ const rows = new Map<string, PageRow>()
 const addRows = (more: PageRow[]) => more.forEach(row => rows.has(row.path) || rows.set(row.path, row))
 let askForOthers: () => Promise<PageRow[]>
 let others: Promise<void> | undefined
-/** Brings the table of the pages that the app doesn't start with. */
+/** Loads the page table of the areas, which isn't part of the first script. */
 export function loadTable() {
   return (others ??= askForOthers().then(addRows, () => {
     others = undefined
@@ -79,7 +79,7 @@ export const topPage = computed(() => open.at(-1))
 const HOME = 'pages/pageTab/home'
 let opened = 0
 
-/** Splits "/path?a=b" as servers and scanned codes write it. Tells nothing about whether the page exists. */
+/** Splits "/path?a=b" as servers and scanned codes write it. The page need not exist. */
 export function parsePath(address: string): { path: string; query: Query } {
   const [path, text = ''] = address.replace(/^\/+/, '').split(/\?(.*)/s)
   return { path, query: Object.fromEntries(new URLSearchParams(text)) }
@@ -99,8 +99,8 @@ export const isPage = async (address: string) => !!(await findRow(address))
 export const isInner = async (address: string) => !!(await findRow(address))?.isInner
 
 /**
- * Does something about a page: at once, or when the table with it is there. Whoever has gone on by then is where he
- * wants to be.
+ * Runs `go` with the row of a page, once the page table is loaded. Does nothing when the user has navigated
+ * meanwhile.
  */
 async function withRow(address: string, go: (row?: PageRow) => unknown) {
   const from = topPage.value
@@ -109,12 +109,12 @@ async function withRow(address: string, go: (row?: PageRow) => unknown) {
   if (topPage.value === from) await go(rows.get(path))
 }
 
-/** The page and those under it that "back" leads to, the lowest first. */
+/** The stack from the current tab up to the page on top. */
 export function pageStack(): OpenPage[] {
   return open.slice(Math.max(0, open.map(page => !!page.row.isTabBar).lastIndexOf(true)))
 }
 
-/** A new page for an address. Throws, quietly, when there is none, and when `tab` says otherwise than the page table. */
+/** A new page for an address. Throws a `Handled` when there is none, or when `tab` contradicts the page table. */
 function pageAt(address: string, given: QueryInput = {}, tab?: boolean) {
   const { path, query } = parsePath(address)
   const row = rows.get(path)
@@ -130,11 +130,11 @@ function clean(query: QueryInput): Query {
   return Object.fromEntries(given.map(([name, value]) => [name, String(value)]))
 }
 
-/** Changes which pages are open, at once, and tells those whom it concerns. */
+/** Replaces the list of open pages and runs the hooks of the pages concerned. */
 function change(pages: OpenPage[], isRelaunch = false) {
   const before = [...open]
   const left = before.at(-1)
-  // the browser may stand at an address that was typed
+  // a typed address may have changed the address bar already
   if (left?.row.isAlone && !isRelaunch) return addressBar.show(writePath(left))
   const page = pages.at(-1)!
   open.splice(0, open.length, ...pages)
@@ -145,23 +145,23 @@ function change(pages: OpenPage[], isRelaunch = false) {
   if (left !== page && before.includes(page)) void runHooks(page, 'show')
 }
 
-/** Opens a page on top. Rejects, quietly, for an unknown path and for a tab. */
+/** Pushes a page. Rejects with a `Handled` for an unknown path and for a tab. */
 export async function navigateTo(address: string, query: QueryInput = {}) {
   await withRow(address, () => change([...open, pageAt(address, query, false)]))
 }
-/** Opens a page in place of the current one; a tab stays under it. */
+/** Replaces the current page; a tab stays under the new one. */
 export async function redirectTo(address: string, query: QueryInput = {}) {
   await withRow(address, () =>
     change([...open.filter(page => page.row.isTabBar || page !== topPage.value), pageAt(address, query, false)]),
   )
 }
-/** Closes every page, and whatever lies over them, and opens one. */
+/** Closes all pages and overlays and opens one page. */
 export async function reLaunch(address: string, query: QueryInput = {}) {
   const page = pageAt(address, query)
   while (closeOverlay());
   change([page], true)
 }
-/** Shows a tab; the pages over the tabs close. */
+/** Switches to a tab and closes the pages above the tabs. */
 export async function switchTab(address: string) {
   await withRow(address, () => {
     const page = pageAt(address, {}, true)
@@ -170,19 +170,19 @@ export async function switchTab(address: string) {
   })
 }
 
-/** Anybody can write an address: what pays or binds hears nothing of what it says. */
+/** Drops the query of inner pages: an address from outside must not control a payment or a binding. */
 const harmless = (address: string, row?: PageRow) => (row?.isInner && !row.isReturn ? row.path : address)
 export const openOutsideAddress = async (address: string) =>
   openAddress(harmless(address, await findRow(address).catch(() => undefined)))
 
-/** Opens what may be a tab or a page, as in an address that a server sent. */
+/** Opens an address that may be a tab or a page, as servers send them. */
 export const openAddress = (address: string, query: QueryInput = {}) =>
   withRow(address, row => (row?.isTabBar ? switchTab(address) : navigateTo(address, query)))
 
-/** Opens a path of our own, which tells a tab by its folder. */
+/** Opens one of the app's own paths, where the folder tells whether it is a tab. */
 export const goSkip = (path: string) => (path.includes('/pageTab') ? switchTab(path) : navigateTo(path))
 
-/** Closes a page, by itself the one on top, and more under it. When nothing else is open its tab follows. */
+/** Closes `delta` pages, from `page` downwards. Opens its tab when no page is left. */
 export async function navigateBack(delta = 1, page = topPage.value) {
   const last = open.indexOf(page!)
   const rest = open.filter(({ row }, index) => row.isTabBar || index > last || index <= last - delta)
@@ -190,26 +190,26 @@ export async function navigateBack(delta = 1, page = topPage.value) {
   else if (page === topPage.value) await switchTab(page?.row.tab ?? HOME)
 }
 
-/** Closes what stands over all pages; true when there was something. */
+/** Closes the overlay that covers all pages; returns whether there was one. */
 let closeOverlay = () => false
 export const onBackOverPages = (close: () => boolean) => void (closeOverlay = close)
 
-/** Whoever came last is asked first: a pop-up lies over the page that opened it. */
+/** Overlays first, then the page's back hooks, the newest first: a pop-up covers the page that opened it. */
 const held = (page?: OpenPage) =>
   closeOverlay() || (!!page && [...page.hooks.back].reverse().some(hook => hook() === true))
 
-/** Closes what lies over the page, and leaves that where it is. */
+/** Closes the top overlay or sheet, without leaving the page. */
 export const closeTopLayer = () => held(topPage.value)
 
-/** Is the page shown to somebody who has come by a link, and may have neither the app nor a login? */
+/** Is it a landing page for visitors who may have neither the app nor a login? */
 export const isLanding = ({ row, query }: OpenPage) => !!row.isLanding || isShared(query)
 /** Has a shared link opened the page in a browser? */
 export const isShared = ({ fromShare }: { fromShare?: string }) => !!fromShare && !isPhone
 
-/** Does the way back leave the app here? */
+/** Does going back from this page leave the app? */
 export const isWayOut = (page: OpenPage) => !!page.row.isQuit || (isLanding(page) && pageStack()[0] === page)
 
-/** The user's own way back, by title arrow, key or browser: the page may hold it. False when it leaves the app. */
+/** The user goes back, by title arrow, back key or browser. The page may prevent it. Returns false when that leaves the app. */
 export function userBack() {
   const page = topPage.value
   if (held(page)) return true
@@ -219,8 +219,7 @@ export function userBack() {
 }
 
 /**
- * Runs what a page does at a point of its life. What it loads then and doesn't get is said in the page, which keeps
- * what it had.
+ * Runs a life-cycle hook. A failed load is shown at the foot of the page, which keeps the data that it has.
  */
 export async function runHook(page: OpenPage, hook: Hook) {
   try {
@@ -237,8 +236,8 @@ export function runHooks(page: OpenPage | undefined, kind: HookKind) {
 }
 
 /**
- * Starts on the address that the browser holds, or on the first page of the table; `more` brings the other pages.
- * `receive` may name another address for whoever comes by one.
+ * Opens the page at the browser's address, or the first one of the table. `more` loads the rest of the page table;
+ * `receive` may redirect an incoming address.
  */
 export function startNavigation(
   table: PageRow[],
@@ -257,7 +256,7 @@ export function startNavigation(
 }
 
 const closings = new Map<string, Hook>()
-/** What a page leaves behind when it closes, be it before its screen was there. */
+/** Registers a close hook by path, which also runs when the page closes before its component has loaded. */
 export const whenClosed = (path: string, hook: Hook) => void closings.set(path, hook)
 
 function newPage(row: PageRow, query: Query): OpenPage {
@@ -276,7 +275,7 @@ function newPage(row: PageRow, query: Query): OpenPage {
   return page
 }
 
-/** Somebody else holds the phone now: of the pages under the top one only the tabs stay, and they begin anew. */
+/** Another user has signed in: closes the pages under the top one and resets the tabs. */
 export function forgetPages() {
   const tabs = open.slice(0, -1).filter(({ row }) => row.isTabBar)
   change([...tabs.map(({ row }) => newPage(row, {})), topPage.value!])

@@ -6,12 +6,12 @@ import { runHook, runHooks, topPage, type HookKind, type OpenPage } from './navi
 import { pageKey } from './pageKey'
 
 /**
- * A page, as it hands itself to a function that asks first and opens later. What that opens, closes or asks then is
- * the page's own doing, and is left undone once the person has gone on.
+ * The context of a page, for functions that ask or navigate on its behalf. Their navigation and dialogs are skipped once
+ * the user has left the page.
  */
 export type Page = ReturnType<typeof usePage>
 
-/** What a screen knows of its page. Works in the page itself and in every component on it. */
+/** The context of the current page, for its component and all components inside. */
 export function usePage() {
   const { page, scroller } = inject(pageKey)!
   const on = (kind: HookKind) => (hook: () => unknown) => {
@@ -19,7 +19,7 @@ export function usePage() {
     onScopeDispose(() => page.hooks[kind].delete(hook))
   }
   const isOnTop = () => topPage.value === page
-  /** Whoever went on while the page waited for an answer is where he wants to be: nothing leads him away. */
+  /** Skips navigation when the user has left the page while it waited for a response. */
   const whileOnTop =
     <Args extends unknown[]>(go: (...args: Args) => unknown) =>
     async (...args: Args) =>
@@ -34,12 +34,12 @@ export function usePage() {
   }
 
   return {
-    /** The address by which the page table knows it: one screen may serve several. */
+    /** Its path in the page table: one component may serve several paths. */
     path: page.row.path,
-    /** Every value is a text, or undefined when the address had none. */
+    /** Values are strings, undefined when missing. */
     query: page.query as Record<string, string | undefined>,
     onShow,
-    /** Loads what doesn't change while the page is open. What got lost, or asked for a login, is loaded at the next show. */
+    /** Loads data once per page. A failed load is retried at the next show. */
     onLoad(load: () => Promise<unknown>) {
       let loading: Promise<unknown> | undefined
       onShow(
@@ -51,7 +51,7 @@ export function usePage() {
       )
     },
     onHide: on('hide'),
-    /** Runs when the person sees the page no longer: another one lies over it, or he has left the app. */
+    /** Runs when the page is covered by another one or the app goes to the background. */
     onUnseen(hook: () => unknown) {
       on('hide')(hook)
       onScopeDispose(onBackground(() => isOnTop() && hook()))
@@ -59,11 +59,11 @@ export function usePage() {
     /** Runs once the page has left the stack; the page under it is on top then. */
     onClose: on('close'),
     onBottom: on('bottom'),
-    /** The pull-down mark stays until the hook's promise settles. */
+    /** The refresh indicator stays until the hook's promise settles. */
     onPullDown: on('pullDown'),
-    /** The user's own way back; a hook that returns true holds it. */
+    /** Runs when the user goes back; a hook that returns true prevents it. */
     onBack: on('back') as (hook: () => boolean | void) => void,
-    /** Something lies over the page now, and his next way back closes it. Returns what to call when it is gone. */
+    /** Registers an overlay that the next back closes. Returns the function to call once it is closed. */
     covered(close: () => unknown) {
       const hold = () => {
         close()
@@ -73,7 +73,7 @@ export function usePage() {
       return () => void page.hooks.back.delete(hold)
     },
     onTitleButton: on('titleButton'),
-    /** The person taps the tab that is open. It shows a loading mark until the hook's promise settles. */
+    /** Runs when the open tab is tapped again. The tab shows a spinner until the hook's promise settles. */
     onTabTap: on('tabTap'),
     navigateTo: whileOnTop(navigation.navigateTo),
     redirectTo: whileOnTop(navigation.redirectTo),
@@ -81,19 +81,19 @@ export function usePage() {
     reLaunch: whileOnTop(navigation.reLaunch),
     goSkip: whileOnTop(navigation.goSkip),
     userBack: whileOnTop(navigation.userBack),
-    /** Closes the page, also when another one lies over it by now. */
+    /** Closes the page, also when another one covers it by now. */
     navigateBack: (delta?: number) => navigation.navigateBack(delta, page),
-    /** Asks the person. A page that he has left asks nothing, and takes it for a no. */
+    /** Asks the user. Resolves false when he has left the page. */
     confirmDialog: async (options: dialogs.DialogOptions) => isOnTop() && dialogs.confirmDialog(options),
-    /** Lets him choose; a page that he has left gets no choice. */
+    /** The same with several choices. */
     chooseDialog: async (options: dialogs.Choice) => (isOnTop() ? dialogs.chooseDialog(options) : undefined),
-    /** Tells the person something that wants a confirmation. */
+    /** Shows a message that has to be confirmed. */
     alertDialog: async (content: string, title?: string) => isOnTop() && dialogs.alertDialog(content, title),
-    /** What of the page got lost, and the part that stands in for it. */
+    /** The error of a failed load, and the placeholders that show it. */
     state: page as Pick<OpenPage, 'loss' | 'waiting'>,
-    /** Loads more of the page for who only looks around: what gets lost is said in the page. */
+    /** Loads a part of the page; a failure is shown in the page. */
     loadPart: (load: () => Promise<unknown>) => runHook(page, load),
-    /** Runs again what the page does when it is shown. */
+    /** Runs the show hooks again. */
     loadAgain: () => runHooks(page, 'show'),
     isTab: !!page.row.isTabBar,
     hasWayBack: !navigation.isWayOut(page),
@@ -110,7 +110,7 @@ export function usePage() {
     scroller,
     showWindow: (id: string) => void (page.windows[id] = true),
     hideWindow: (id: string) => void (page.windows[id] = false),
-    /** Timers that end with the page. Each returns its own stop. */
+    /** Timers that are cleared with the page. Each returns its cancel function. */
     after(ms: number, run: () => unknown) {
       const timer = setTimeout(run, ms)
       timers.add(timer)

@@ -1,5 +1,5 @@
 import type { InjectionKey } from 'vue'
 import type { OpenPage } from './navigation'
 
-/** By this every component finds the page it stands on. */
+/** Injection key of the page that a component belongs to. */
 export const pageKey: InjectionKey<{ page: OpenPage; scroller: () => HTMLElement | undefined }> = Symbol('page')

@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from './chat'
 import { notice } from '../page/dialogs'
-import { navigateBack, navigateTo, reLaunch, topPage, whenClosed } from '../page/navigation'
+import { navigateBack, navigateTo, openPages, reLaunch, topPage, whenClosed } from '../page/navigation'
 import { closeSocket } from './socket'
 import { setChatBadge } from '../page/tabBar'
 import { messageNum } from './unread'
@@ -9,24 +9,24 @@ import { messageNum } from './unread'
 const LOGIN = 'pages/login/login'
 
 /**
- * Is somebody signed in? The token stays stored after the server has ended it, since the next login tells
- * by it whether the same person came back; the mark beside it says that it is over.
+ * Is somebody signed in? An expired token stays stored, so that the next login can tell whether it is the same user;
+ * `TokenEnded` marks it as expired.
  */
 export const isSignedIn = () => !!storage.get('Token') && !storage.get<boolean>('TokenEnded')
 
 const isAtLogin = () => topPage.value?.row.path === LOGIN
 
-/** Opens the login page, once however often it is asked for. */
+/** Opens the login page, unless it is open already. */
 export const openLogin = async () => void (isAtLogin() || (await navigateTo(LOGIN)))
 
-/** Tells the user to sign in and opens the login page a moment later, unless he has gone on by then. */
+/** Tells the user to sign in and opens the login page a moment later, unless he has left the page by then. */
 export function askToLogin(text = '请登录') {
   const page = topPage.value
   notice(text)
   setTimeout(() => page === topPage.value && openLogin(), 1000)
 }
 
-/** Closes what runs in the name of the signed-in user. */
+/** Closes the user's socket and chat session. */
 export function disconnect() {
   closeSocket()
   messageNum.value = {}
@@ -34,36 +34,39 @@ export function disconnect() {
   return logOutOfChat()
 }
 
-/** Pages that a visitor has come back to without signing in, and when. */
+/** When a visitor has returned from the login page without signing in, by page. */
 const declined = new Map<string, number>()
 const AT_ONCE = 300
 
-/** The login page has closed. Without a login its visitor has said no, and is back on the page under it. */
+/** Runs when the login page closes. A visitor who hasn't signed in has declined. */
 whenClosed(LOGIN, () => {
   declined.clear()
-  // the pages under it are those of somebody whose login has ended; whoever holds the phone now may be another one
+  // the pages under it show data of the expired login, and somebody else may be using the phone
   if (hasLapsed && !isSignedIn()) void Promise.resolve().then(() => reLaunch('pages/pageTab/home'))
   hasLapsed = false
   if (topPage.value && !isSignedIn()) declined.set(topPage.value.key, Date.now())
 })
 
 const hasDeclined = (page = '', at: number) => Math.abs(at - (declined.get(page) ?? 0)) < AT_ONCE
-/** Has a visitor come back to the page on top just now, without signing in? */
+/** Has the visitor just returned from the login page without signing in? */
 export const hasJustDeclined = () => hasDeclined(topPage.value?.key, Date.now())
 
-/** A call, by the page on top and the time when it went out. */
+/** When a request was sent, and from which page. */
 export interface Asked {
   page?: string
   at: number
 }
 
 /**
- * A page that only a signed-in user may see asks again as soon as a visitor is back on it. He has just said no
- * to signing in, so he is led on to the page before it. True when the refusal needs no more.
+ * Pages that need a login send their requests again as soon as a visitor returns to them. When he has just declined to
+ * sign in, this goes back one more page instead of opening the login again. Returns whether that was the case.
  */
 function leadOn({ page, at }: Asked) {
   if (!hasDeclined(page, at)) return false
   if (topPage.value?.key !== page) return true
+  // the page before it hears of that before it is shown, so that a tab for everybody asks for nothing
+  const before = openPages.at(-2)
+  if (before) declined.set(before.key, Date.now())
   void navigateBack().then(() => topPage.value && declined.set(topPage.value.key, Date.now()))
   return true
 }
@@ -72,8 +75,7 @@ let ending = false
 let hasLapsed = false
 
 /**
- * The server no longer knows the user. Several calls are often refused at once: the first one ends the
- * login and opens the login page, the others find it done.
+ * Handles an expired login. Several requests are often refused at once; only the first one opens the login page.
  */
 export function endLogin(text: string, asked: Asked) {
   if (ending || isAtLogin() || leadOn(asked)) return
