@@ -1,10 +1,10 @@
 import { describe, expect, it } from 'vitest'
-import { orderActions, productAddress, refundLine, sentBy, stateText, timeToPay, type MallOrder } from './order'
+import { MallOrder, orderActions, productAddress, refundLine, sentBy, stateText, timeToPay } from './order'
 
 const mall = { ShopId: 's1', ShopType: 1 }
 const local = { ShopId: 'x1', ShopType: 2 }
 const gift = { ShopId: 'Admin', ShopType: 0 }
-const order = (given: Partial<MallOrder>) => ({ OrderStatus: 0, CancelOrderRole: null, ...given }) as MallOrder
+const order = (given: Partial<MallOrder>) => MallOrder(given)!
 
 describe('an order shows its state and what can be done', () => {
   it.each([

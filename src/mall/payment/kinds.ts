@@ -1,8 +1,8 @@
 import type { QueryInput } from '@/shell/page/navigation'
 import { COUPON } from '../coupons/coupons'
-import type { Bill, PaidAnswer } from './bill'
-import type { PayMethod } from './methods'
+import type { Bill, Payment } from './bill'
 import { PaymentKind } from './paymentKind'
+import type { PayMethod } from './useMethods'
 
 interface KindOfPayment {
   /** The endpoint that creates the payment. */
@@ -10,7 +10,7 @@ interface KindOfPayment {
   /** What it takes beside the way to pay. */
   body: (bill: Bill, userPayPwd: string) => object
   /** The page that owns the result. */
-  result: (paid: PaidAnswer) => [path: string, query?: QueryInput]
+  result: (paid: Partial<Pick<Payment, 'OrderID'>>) => [path: string, query?: QueryInput]
   /** That page lies so many pages under the payment page, which leads back to it. */
   below?: number
 }

@@ -1,5 +1,5 @@
 import type { Page } from '@/shell/page/page'
-import { billFor, currentBill, type Purchase } from './bill'
+import { billFor, currentBill, type Id, type Purchase } from './bill'
 
 /**
  * Hands what was sold to the payment page: every feature that sells something goes this way. `replace` puts the
@@ -8,7 +8,7 @@ import { billFor, currentBill, type Purchase } from './bill'
 export function toPayment(
   { isOnTop, navigateTo, redirectTo }: Page,
   purchase: Purchase,
-  { orderId, replace = false }: { orderId?: string | string[]; replace?: boolean } = {},
+  { orderId, replace = false }: { orderId?: Id | Id[]; replace?: boolean } = {},
 ) {
   if (isOnTop()) currentBill.value = billFor(purchase, orderId)
   return (replace ? redirectTo : navigateTo)('shopPage/order/payment')
