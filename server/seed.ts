@@ -63,8 +63,8 @@ const settle = ({ PayOrderID }: { PayOrderID: string }) => {
 }
 
 /**
- * Somebody who has used the app for two months, so that every page has something to show. He did it all through the
- * same services as everybody, the oldest first. How far things have come follows from the days that they took.
+ * Creates the sample accounts, one of which has used the app for two months, so that every page has something to show. All
+ * data comes from calls to the services in the order of time; `daysAgo` sets the clock for them.
  */
 export function seedAccounts() {
   const me = addAccount('13800000000', {
