@@ -8,7 +8,8 @@ import { rentals, type Rental } from '@/shell/session/rentals'
 import { ensureRider, theRider } from '@/shell/session/rider'
 import { isSignedIn } from '@/shell/session/session'
 import { POWER_BANK_ID } from '@/shell/settings'
-import { $http } from '@/shell/api/tripRequest'
+import { Refused } from '@/shell/api/errors'
+import { tripCommand } from '@/shell/api/tripCall'
 import { useTrips } from '@/shell/store/riderSession'
 import { readCode, readRecommender, readShop, type CodeKind } from './code'
 import { goXcx } from './miniProgram'
@@ -141,40 +142,43 @@ const openPage = async ({ navigateTo }: Page, address: string) =>
 async function openShop({ navigateTo }: Page, text: string, { shopPage = rentals.newer.pages.shop, query }: Place) {
   const { shopId, merchantId } = readShop(text)
   if (merchantId) void bindShopAcheviment(merchantId)
-  if (shopId && (await bindShop('/merchantShop/selectByShopId', { shopId }))) await navigateTo(shopPage, query)
+  if (!shopId) return
+  await bindShop('/merchantShop/selectByShopId', { shopId })
+  await navigateTo(shopPage, query)
 }
 
-/** Nobody waits for it. */
+/** Ties the rider to a salesman while the shop opens. */
 async function bindShopAcheviment(salesman: string) {
   if (!isSignedIn()) return
   const { id } = await theRider()
-  const { ok, msg } = await $http('/MemberUser/updateSalesman', { id, salesman }, { isFinal: true })
-  if (!ok) notice(msg)
+  await tripCommand('/MemberUser/updateSalesman', { id, salesman }).catch(error => {
+    // the shop's page may be on top by now, and would say nothing of it
+    if (!(error instanceof Refused)) throw error
+    notice(error.message)
+  })
 }
 
 /** An e-bike: its packages for a new rider, the rented one for who has one, otherwise its shop. */
 async function openBike(page: Page, id: string, rental: Rental, onlyShops?: boolean) {
   const shopId = await bindShop('/bike/selectShopByCode', { id }, 'GET')
-  if (!shopId) return
   if (onlyShops) return page.navigateTo(rental.pages.shop, { shopId })
   const rents = await bikesAt(shopId, rental)
   if (rents === 'never') return page.navigateTo(rental.pages.rentBike)
   if (rents === 'before') return page.navigateTo(rental.pages.shop, { shopId })
-  if (rents && (await page.confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' })))
+  if (await page.confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' }))
     await page.navigateTo(rental.pages.bike)
 }
 
 /** A battery: what its shop rents out. Whoever has one already is told there. */
 async function openBattery(page: Page, batteryId: string) {
   if (!batteryId) return notice('当前二维码未获取到电池id')
-  if (await bindShop('/battery/selShopByBatteryId', { batteryId }, 'GET'))
-    await page.navigateTo(rentals.newer.pages.rentBattery)
+  await bindShop('/battery/selShopByBatteryId', { batteryId }, 'GET')
+  await page.navigateTo(rentals.newer.pages.rentBattery)
 }
 
 /** Makes the rider a member of the group whose card this is. */
 async function bindVoUser(page: Page, virtualId: string) {
   const { id: userId } = await theRider()
-  const { ok, msg } = await $http('/MemberGroup/update', { userId, virtualId }, { isFinal: true })
-  if (!ok) return notice(msg)
+  await tripCommand('/MemberGroup/update', { userId, virtualId })
   await page.alertDialog('绑定成功', '温馨提示')
 }
