@@ -129,7 +129,8 @@ function giftRow(gift: Gift) {
     ProductId: found?.item.ProductId ?? '',
     ProductSpecsId,
     ProductSpecs: found ? specText(found.spec) : '',
-    CharmValueRecordID: GiftRecordId,
+    // exchange and gift are two records with ids of their own
+    CharmValueRecordID: `exchange-${GiftRecordId}`,
     GiftRecordId,
   }
 }

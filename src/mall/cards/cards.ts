@@ -12,7 +12,7 @@ export const CardOffer = record({
 })
 export type CardOffer = Read<typeof CardOffer>
 
-/** What the general coupons are worth that came with a card just paid for, in yuan. Told once. */
+/** The value in yuan of the general coupons that came with a card just paid for. Shown once. */
 export const broughtCoupons = personal(() => 0)
 
 /** Money that has come to the balance or gone from it. */

@@ -79,7 +79,7 @@ export const Gift = record({
 export type Gift = Read<typeof Gift>
 export const isVoucher = ({ RecommenderGift }: Gift) => RecommenderGift === 1
 export const isExchanged = ({ RecommenderGiftStatus }: Gift) => RecommenderGiftStatus === 2
-/** From which sum on the coupon of a gift counts. */
+/** The least sum for which a gift's coupon counts. */
 export const giftThreshold = (conditions: string) => (Number(conditions) ? `满${conditions}元可用` : '无门槛')
 
 export const ownThreshold = ({ CouponsType, Conditions, Amount }: Coupon) =>
@@ -88,7 +88,7 @@ export const ownThreshold = ({ CouponsType, Conditions, Amount }: Coupon) =>
 export const shopThreshold = ({ Conditions, Amount }: ShopCoupon) =>
   Conditions > 0 ? `满${Conditions}减${Amount}` : ''
 
-/** Where the user can spend a coupon; undefined when nobody knows. */
+/** The page where a coupon can be spent, if there is one. */
 export function shopOfCoupon(coupon: UserCoupon) {
   const { ShopId, ShopType } = coupon
   if (isGeneral(coupon)) return { path: 'navPage/livePage/goodsList' }
@@ -103,7 +103,7 @@ export function afterTaking(coupon: ShopCoupon): ShopCoupon {
   return { ...coupon, CouponsNumber, ReceiveState: CouponsNumber === coupon.UserLimit ? false : coupon.ReceiveState }
 }
 
-/** The path of the page on which a friend claims a gift: for a coupon with what it is worth, else with the goods. */
+/** The path of the page on which a friend claims a gift, with the value of a coupon or the ids of goods. */
 export function giftPath(gift: Gift, phone: string) {
   const about: Record<string, string> =
     gift.GiftType === COUPON

@@ -11,7 +11,7 @@ type Offered = Pick<ShopCoupon, 'CouponsID' | 'CouponsName'> & Partial<Pick<Shop
 /** `AddState`: the coupon is the user's now. */
 const Taken = record({ AddState: flag, Msg: text })
 
-/** Takes a coupon. After a lost response the user's own coupons tell: somebody else may have taken the last one. */
+/** Takes a coupon. After a lost response it is looked for among the user's own coupons. */
 export async function takeCoupon({ CouponsID, CouponsName, ShopId }: Offered) {
   const answer = await once<unknown>(
     { url: 'UserCoupons/AddUserCoupons', data: { shopCouponsId: CouponsID }, showLoading: false },
@@ -30,10 +30,7 @@ export async function takeCoupon({ CouponsID, CouponsName, ShopId }: Offered) {
   return found(Taken(taken), '领取失败，请稍后再试')
 }
 
-/**
- * Wraps what a tap on a coupon does. While that runs a second tap on the same coupon does nothing; the others don't
- * wait for it.
- */
+/** Wraps the tap on a coupon like `useAction`, but for each coupon by itself. */
 export function useTaking<Coupon extends Offered>(take: (coupon: Coupon) => Promise<unknown>) {
   const onTheirWay = reactive(new Set<Offered['CouponsID']>())
   async function run(coupon: Coupon) {

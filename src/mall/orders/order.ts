@@ -78,7 +78,7 @@ export const isCompleted = ({ ProcessStatus }: MallOrder) => ProcessStatus === C
 export const isLocal = (order: MallOrder) => order.ShopType === NEARBY_SHOP
 export const isGift = (order: MallOrder) => order.ShopId === 'Admin'
 
-/** The tabs of the list. Each has a code of its own at the server; addresses name a tab by its place here. */
+/** The tabs of the list. `id` is the server's code; addresses name a tab by its index. */
 export const navList = [
   { name: '全部', id: 0 },
   { name: '待付款', id: 1 },
@@ -113,7 +113,7 @@ export function stateText(order: MallOrder) {
 
 export const wasCancelled = ({ CancelOrderRole }: MallOrder) => CancelOrderRole !== undefined
 
-/** How far the refund of a cancelled order is. */
+/** The state of a cancelled order's refund. */
 export const refundLine = (order: MallOrder) => (wasCancelled(order) && refundLines[order.ProcessStatus]) || ''
 
 const movers = {
@@ -153,7 +153,7 @@ export const received = { ProcessStatus: RECEIVED, OrderStatus: RECEIVED }
 /** What the buyer gets back for a cancellation. */
 export const refundable = (order: MallOrder) => (order.ProcessStatus === UNPAID ? 0 : order.AmountSubTotal)
 
-/** So long after it was made an order can be paid, in ms. */
+/** An order can be paid for so long after it was made, in ms. */
 export const PAYABLE = 30 * 60000
 
 /** How long an order can still be paid, in ms. Its time is local time without a zone. */

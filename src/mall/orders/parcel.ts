@@ -14,7 +14,7 @@ export const Parcel = record({
 })
 export type Parcel = Read<typeof Parcel>
 
-/** What the list of scans shows: the newest first, each with its date and its time. */
+/** The scans as they are listed: the newest first, with date and time apart. */
 export interface ParcelRows {
   State?: number
   Traces?: { timeArr: string[]; AcceptStation: string }[]

@@ -13,7 +13,7 @@ const Account = record({
   AccountBalance: number,
 })
 
-/** The person's balance, and whether it can pay a bill. */
+/** The user's balance, and whether it can pay a bill. */
 export function useBalance(bill: Bill) {
   const page = usePage()
   const account = shallowRef<ReturnType<typeof Account>>()
@@ -25,7 +25,7 @@ export function useBalance(bill: Bill) {
   const read = () => (reading = load())
   if (bill.kind) page.onShow(read)
 
-  /** Can the balance pay now? Where it can't the person is told why. */
+  /** Whether the balance can pay now. If not, the user is told why. */
   async function isReady() {
     // a quick tap waits for the request in flight, and retries a failed one
     await reading.catch(read)

@@ -6,17 +6,17 @@ import { PaymentKind } from './paymentKind'
 
 export type Id = string | number
 
-/** What a page has sold, as it hands it to the payment page. */
+/** What was sold, as the selling page hands it to the payment page. */
 export interface Purchase {
   /** Its `PaymentKind`. */
   payOrderTypeEnum: number
   /** In yuan. */
   payprice: number | string
-  /** How long it can be paid, in ms; without it there's no hurry. */
+  /** How long it can be paid, in ms; undefined for any time. */
   paytime?: number
-  /** A card, or what somebody joins the recommenders with. */
+  /** A card, or a recommender's level. */
   cardID?: Id
-  /** Who has brought the buyer. */
+  /** The recommender who has invited the buyer. */
   pUserID?: string
   /** Whom a member card is for: `FOR_ONESELF` or `AS_GIFT`. */
   GiveMemberCard?: number
@@ -77,21 +77,21 @@ export type Payment = Read<typeof Payment>
 /** `PayStatus` of a payment that has arrived. */
 export const PAID = 2
 
-/** What is to be paid, and how far that is. */
+/** What is to be paid, and the state of its payments. */
 export interface Bill {
   /** A `PaymentKind`; undefined when nothing has been sold. */
   kind?: number | 'movie'
-  /** The order, or several that are paid together; '' for what comes into being with its payment. */
+  /** The order, or several that are paid together; '' for what is ordered by its payment. */
   orderId: Id | Id[]
-  /** In yuan. Nothing can be paid while it isn't known. */
+  /** In yuan. The bill can't be paid while it is undefined. */
   price?: number
-  /** The moment from which it can't be paid any more; without one it has no count-down. */
+  /** The time at which it expires, undefined for never. */
   deadline?: number
   goods: Partial<Purchase>
   movie?: MovieOrder
-  /** Payments that were begun for it, and whether each is still asked about. */
+  /** Payments that were begun for it, and whether each is still polled. */
   begun: Map<string, boolean>
-  /** The payment of which the other app says that it is paid, while the server has yet to say so. */
+  /** The payment that the other app has reported as paid and the server hasn't yet. */
   confirming?: string
   /** The page of the payment server that collects it, once there is one. */
   webPage?: string
@@ -101,10 +101,10 @@ export interface Bill {
 
 const newBill = (known: Partial<Bill> = {}): Bill => reactive({ orderId: '', goods: {}, begun: new Map(), ...known })
 
-/** The bill that the person is about to pay. */
+/** The bill that the user is about to pay. */
 export const currentBill = personal(newBill)
 
-/** An amount in yuan, which may have come as a text; undefined for what is none. */
+/** An amount in yuan, sent as a number or text; undefined for anything else. */
 export function amountOf(given?: number | string | null) {
   const value = yuan(cents(given))
   return (given ?? '') !== '' && value >= 0 ? value : undefined
@@ -119,7 +119,7 @@ export const billFor = (goods: Purchase, orderId: Id | Id[] = '', now = Date.now
     goods,
   })
 
-/** The bill of an order that the payment page's address names. What a cinema order costs is the server's to tell. */
+/** The bill of an order that the payment page's address names. The price of a cinema order comes from the server. */
 export function billNamedBy({ shuobei_orderid, ticketOrder, ticketAmount }: Record<string, string | undefined>) {
   if (shuobei_orderid) return newBill({ kind: 'movie', orderId: shuobei_orderid })
   if (ticketOrder) return newBill({ kind: PaymentKind.FLIGHT, orderId: ticketOrder, price: amountOf(ticketAmount) })
@@ -128,11 +128,11 @@ export function billNamedBy({ shuobei_orderid, ticketOrder, ticketAmount }: Reco
 /** The orders on a bill; none for what is ordered by its payment. */
 export const ordersOn = ({ orderId }: Bill) => [orderId].flat().filter(id => id !== '')
 
-/** What is paid for, each by itself: orders that were to be paid together can be paid one by one. */
+/** What is paid for, as separate things: orders on one bill can also be paid one by one. */
 export function thingsOn(bill: Bill): unknown[] {
   const orders = ordersOn(bill)
   if (orders.length) return orders
-  // it is the same card whoever has brought the buyer, and the same level wherever he joins
+  // inviter and region make no other card or level
   const { pUserID, partnerJoiningProvince, partnerJoiningCity, partnerJoiningArea, ...thing } = bill.goods
   return [thing]
 }

@@ -16,14 +16,14 @@ export const PayMethod = record({
 })
 export type PayMethod = Read<typeof PayMethod>
 
-/** Can the app collect a payment of this method? The server may offer more. */
+/** Whether the app can collect by this method. The server may offer others. */
 export const isKnown = ({ PayType }: PayMethod) => [WECHAT, ALIPAY, BALANCE].includes(PayType)
 
-/** Does another app on the phone collect it? */
+/** Whether another app on the phone collects it. */
 const isByApp = ({ PayType, PayPlatform }: PayMethod) =>
   PayType === WECHAT || (PayType === ALIPAY && PayPlatform !== OUTSIDE)
 
-/** The ways to pay a bill, and the one that the person has chosen: the first until he does. */
+/** The ways to pay a bill, and the chosen one: the first until the user chooses. */
 export function useMethods(bill: Bill) {
   const methods = shallowRef<PayMethod[]>()
   const chosen = ref(0)
