@@ -1,6 +1,7 @@
 import { flag, id, list, number, optional, record, text, type Read } from '@/shell/api/record'
 import type { QueryInput } from '@/shell/page/navigation'
 import { personal } from '@/shell/store/personal'
+import { chinaMoment } from '@/shell/text/chinaTime'
 import { preSaleText } from '../goods/goods'
 import { MALL_SHOP, NEARBY_SHOP } from '../goods/goodsRow'
 import {
@@ -156,9 +157,8 @@ export const refundable = (order: MallOrder) => (order.ProcessStatus === UNPAID 
 /** An order can be paid for so long after it was made, in ms. */
 export const PAYABLE = 30 * 60000
 
-/** How long an order can still be paid, in ms. Its time is local time without a zone. */
-export const timeToPay = ({ CreationTime }: MallOrder, now = Date.now()) =>
-  new Date(CreationTime.replace(/-/g, '/')).getTime() + PAYABLE - now
+/** How long an order can still be paid, in ms. */
+export const timeToPay = ({ CreationTime }: MallOrder, now = Date.now()) => chinaMoment(CreationTime) + PAYABLE - now
 
 /** By when pre-sale goods are sent, on a paid order that still waits for them. */
 export const sentBy = (order: MallOrder, { PreSaleTime }: OrderProduct) =>
