@@ -1,13 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { never, test as onPhone } from './phone/phone'
-import { agree, expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
-
-/** Asks the services as the person who is signed in. */
-async function ask(page: Page, path: string, data?: object) {
-  const Token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
-  const answer = await page.request.fetch(`/api/${path}`, { method: data ? 'POST' : 'GET', data, headers: { Token } })
-  return (await answer.json()).Data
-}
+import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
 
 /** Signs in on so many days, which bring five points each. */
 async function signFor(page: Page, days: number) {
@@ -61,6 +54,10 @@ test('points bring one gift, which is sent once, whatever answers get lost', asy
   await expectPage(page, 'shopPage/orderModule/order')
   await expect(top(page).getByRole('article')).toHaveCount(1)
   await expect(top(page).getByRole('article')).toContainText('礼品券')
+  const [{ OrdersId: ordersId }] = (await ask(page, 'Orders/GetOrdersList')).List
+  const sent = await ask(page, 'Orders/GetOrdersInfo', { ordersId })
+  expect(sent).toMatchObject({ Receiver: '李雷', Address: '幸福路8号', ProcessStatus: 20, AmountSubTotal: 0 })
+  expect(sent.OrderProductResultList).toMatchObject([{ ProductSpecs: expect.stringContaining('1kg'), Quantity: 1 }])
 
   await go(page, 'navPage/minPage/conversion')
   await expect(top(page).getByText('我的M力值：20')).toBeVisible()
@@ -106,6 +103,8 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await signIn(friend, friendsPhone, '小红')
   await go(friend, 'communityPage/mine/discounts/discounts?ids=1')
   await expect(gift(friend)).toHaveCount(1)
+  const { List: left } = await ask(page, 'CharmValue/SelectGift')
+  expect(left.map(({ ProductSpecs }: { ProductSpecs: string }) => ProductSpecs)).not.toContain('抹茶味')
 })
 
 onPhone('a friend can claim a gift while its giver is still in WeChat', async ({ page, phone }) => {

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { go, loseAnswer, signIn, tap, top } from './person'
+import { ask, go, loseAnswer, signIn, tap, top } from './person'
 
 test('a set meal is bought with a coupon, once and at its own amount, and used with its code', async ({ page }) => {
   const phone = await signIn(page)
@@ -55,6 +55,11 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
   await expect(order).toHaveCount(1)
   await expect(order).toContainText('待使用')
   await expect(order).toContainText('实付款：￥492')
+  const { List: orders } = await ask(page, 'Orders/GetOrdersList')
+  const line = { ProductName: expect.stringContaining('双人鸳鸯火锅套餐'), Quantity: 2 }
+  expect(orders).toMatchObject([{ AmountSubTotal: 492, DiscountedTotal: 20, OrderProductResultList: [line] }])
+  const { List: coupons } = await ask(page, 'UserCoupons/GetUserCoupons')
+  expect(coupons.filter(({ ShopId }: { ShopId: string }) => ShopId === 'n1')).toMatchObject([{ CouponsState: 3 }])
   await tap(page, '去使用')
   await expect(page.getByRole('dialog', { name: '核销码' })).toContainText('老街重庆火锅')
   // the shop takes the code before it is put away

@@ -3,7 +3,7 @@ import type { Page } from '@/shell/page/page'
 import { openCode } from './scan'
 
 const sent = vi.hoisted(() => vi.fn())
-vi.mock('@/shell/api/tripRequest', () => ({ $http: async (path: string) => (sent(path), { ok: true, msg: '' }) }))
+vi.mock('@/shell/api/tripCall', () => ({ tripCommand: async (path: string) => sent(path) }))
 vi.mock('@/shell/page/dialogs', () => ({ notice: vi.fn() }))
 vi.mock('@/shell/page/navigation', () => ({ isPage: async () => false }))
 vi.mock('@/shell/session/rider', () => ({
