@@ -1,12 +1,12 @@
-// The rental side tells and takes times without a zone, as China's clocks show them, wherever the phone is.
+// The rental side sends and expects times in China's time zone, without naming it.
 
 const AHEAD = 8 * 3600
 
-/** A moment in seconds as a text: 2024/01/05 08:03:09. */
+/** Formats seconds since 1970 as 2024/01/05 08:03:09. */
 export const chinaTime = (seconds: number) =>
   seconds ? new Date((seconds + AHEAD) * 1000).toISOString().slice(0, 19).replace(/-/g, '/').replace('T', ' ') : ''
 
-/** The moment of such a text in milliseconds, whose months and days may lack a zero. NaN when there is none. */
+/** Parses such a text to milliseconds. Months and days may lack the leading zero. NaN when there is no time in it. */
 export function chinaMoment(text: string) {
   const [year, month, day, hours, minutes, seconds] = (text.match(/\d+/g) ?? []).map(Number)
   return Date.UTC(year, month - 1, day, hours, minutes, seconds) - AHEAD * 1000
