@@ -1,9 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { afterTaking, couponCondition, couponWorth, takenPercent, whyNotUsable, type OfferedCoupon } from './coupon'
 
 const coupon = { CouponsId: 'c', CouponsName: '午市券', AmountType: 1, Amount: 20, Conditions: 123, FixedTime: 0 }
 const end = '2027-03-01 12:00:00'
-const at = (time: string) => new Date(`2027/03/01 ${time}`).getTime()
+const at = (time: string) => Date.parse(`2027-03-01T${time}+08:00`)
+// the user is abroad
+vi.stubEnv('TZ', 'America/New_York')
 
 test.each([
   ['the sum is reached', 123, 123, '11:00:00', ''],

@@ -1,3 +1,4 @@
+import { chinaMoment } from '@/shell/text/chinaTime'
 import { cents, priceText } from '@/shell/text/money'
 
 /** What every coupon of a shop nearby tells, to take or held. */
@@ -32,7 +33,7 @@ export const couponValidity = ({ FixedTime = 0, EndTime }: { FixedTime?: number;
 /** Why a coupon can't be used on an order of so many yuan, or ''. It counts to the end of its last second. */
 export function whyNotUsable({ EndTime, Conditions }: OwnCoupon, price: number, now = Date.now()) {
   const isShort = cents(Conditions) > cents(price)
-  const isOver = now >= new Date(EndTime.replace(/-/g, '/')).getTime() + 1000
+  const isOver = now >= chinaMoment(EndTime) + 1000
   if (isOver) return isShort ? '已过期 未达到满减' : '已过期'
   return isShort ? '未到达满减' : ''
 }

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { faultOf } from '@/shell/text/checks'
-import { addressFields, readAddress, type DeliveryAddress } from './address'
+import { addressFields, DeliveryAddress } from './address'
 
 it.each([
   ['receiver', '王小明', ''],
@@ -17,6 +17,6 @@ it.each([
 })
 
 it('reads no region out of an address without one', () => {
-  const { Province, City, Area } = readAddress({ Province: null, City: null } as unknown as DeliveryAddress)
+  const { Province, City, Area } = DeliveryAddress({ Province: null, City: null })!
   expect(Province + City + Area).toBe('')
 })

@@ -1,30 +1,26 @@
-import { complete } from '@/shell/api/answer'
+import { flag, id, record, text, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 import { between, isMobile, noSpecial, required } from '@/shell/text/checks'
 
-export interface DeliveryAddress {
-  DeliveryId: string
-  Receiver: string
-  MobilePhone: string
-  Province: string
-  City: string
-  Area: string
-  ProvinceCode: string
-  CityCode: string
-  AreaCode: string
-  Address: string
-  IsDefault: boolean
-}
-
-export const readAddress = (address: DeliveryAddress) =>
-  complete(address, {
-    texts: ['Receiver', 'MobilePhone', 'Province', 'City', 'Area', 'ProvinceCode', 'CityCode', 'AreaCode', 'Address'],
-  })
+export const DeliveryAddress = record({
+  DeliveryId: id,
+  Receiver: text,
+  MobilePhone: text,
+  Province: text,
+  City: text,
+  Area: text,
+  ProvinceCode: text,
+  CityCode: text,
+  AreaCode: text,
+  Address: text,
+  IsDefault: flag,
+})
+export type DeliveryAddress = Read<typeof DeliveryAddress>
 
 export const MOST_ADDRESSES = 20
 
 /** The `DeliveryId` of the address that an order is to go to; '' for the default one. */
-export const chosenAddress = personal(() => '')
+export const chosenAddress = personal((): DeliveryAddress['DeliveryId'] => '')
 
 const length = (min: number, max: number, name: string) => between(min, max, `${name}在 ${min} 到 ${max} 个字符`)
 

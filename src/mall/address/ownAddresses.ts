@@ -1,10 +1,6 @@
-import { listOf } from '@/shell/api/answer'
-import { granted } from '@/shell/api/once'
-import { $request } from '@/shell/api/request'
-import { readAddress, type DeliveryAddress } from './address'
+import { call } from '@/shell/api/call'
+import { list } from '@/shell/api/record'
+import { DeliveryAddress } from './address'
 
 /** Every delivery address of the user, the default one first. */
-export async function ownAddresses() {
-  const answer = await $request({ url: 'AddressBase/GetDeliveryAddressesList', method: 'POST' })
-  return listOf<DeliveryAddress>(granted(answer)).map(readAddress)
-}
+export const ownAddresses = () => call('AddressBase/GetDeliveryAddressesList', {}).then(list(DeliveryAddress))

@@ -2,12 +2,12 @@ import { computed, reactive } from 'vue'
 
 /** Seconds of scrolling that earn the reward. */
 const GOAL = 20
-/** Who has not scrolled for so long (in ms) is not looking any more. */
+/** The counter stops after so many ms without scrolling. */
 const PAUSE = 7000
 
 /**
- * The task of looking around in the mall: it counts the seconds in which the user keeps scrolling, then claims
- * the reward. `claim` answers whether it was granted, `every` is the timer of the page.
+ * The browsing task: counts the seconds in which the user keeps scrolling, then claims the reward. `claim` resolves
+ * with whether it was granted, `every` is the timer of the page.
  */
 export function useBrowseTask(claim: () => Promise<boolean>, every: (ms: number, run: () => unknown) => () => void) {
   const state = reactive({ isOpen: true, hasBegun: false, seconds: 0, isRewarded: false })
@@ -24,7 +24,7 @@ export function useBrowseTask(claim: () => Promise<boolean>, every: (ms: number,
     try {
       state.isRewarded = await claim()
     } catch {
-      // without an answer it is asked for again; a refusal holds for the whole visit
+      // a lost claim is repeated, a refused one isn't
       claimableFrom = Date.now() + PAUSE
     }
   }

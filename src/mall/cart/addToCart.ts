@@ -1,18 +1,11 @@
 import { callOnce } from '@/shell/api/once'
-import { call } from '@/shell/api/call'
-import { id, list, number, record, text } from '@/shell/api/record'
 import { specText, type ProductInfo, type Spec } from '../goods/goods'
+import { askForCart } from './askForCart'
 
-const Row = record({ CartId: id, ProductSpecsId: id, ProductName: text, ProductSpecs: text, Quantity: number })
-const Group = record({ ProductCartList: list(Row) })
-const Cart = record({ ProductList: record({ ProductCartResult: list(Group) }) })
+const rowsInCart = async () =>
+  (await askForCart(false))?.ProductCartResult.flatMap(group => group.ProductCartList) ?? []
 
-async function rowsInCart() {
-  const cart = await call('CartProduct/GetCartProductList', {}, { showLoading: false }).then(Cart)
-  return cart?.ProductList?.ProductCartResult.flatMap(group => group.ProductCartList) ?? []
-}
-
-/** Puts goods into the cart. There a spec has one row, so that more pieces of it show in its quantity alone. */
+/** Adds goods to the cart. A spec has one row there, so more pieces of it only change the quantity. */
 export const addToCart = ({ ProductId: productId, ShopId: shopId }: ProductInfo, spec: Spec, quantity: number) =>
   callOnce(
     'CartProduct/AddCartProduct',

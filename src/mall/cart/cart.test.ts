@@ -1,37 +1,33 @@
 import { expect, it } from 'vitest'
 import {
+  CartProduct,
   isAllMarked,
   markGroup,
   markRow,
   openCart,
   selectedRows,
   setManaging,
+  ShopCart,
   tooFew,
   totalOf,
   unitPrice,
 } from './cart'
-import type { ServerRow } from './cart'
 
 let ids = 0
-const row = (given: Partial<ServerRow> = {}): ServerRow => ({
-  CartId: `c${++ids}`,
-  ProductId: `p${ids}`,
-  ProductSpecsId: '',
-  ProductSpecs: '',
-  ProductName: '袜子',
-  ImagePath: '',
-  Quantity: 1,
-  IsInvalid: false,
-  ActiveProductType: 0,
-  PromotionStatus: 0,
-  Price: 10,
-  MemberPrice: 9,
-  ActivityPrice: 5,
-  ...given,
-})
-const cart = (...shops: ServerRow[][]) =>
+const row = (given = {}) => {
+  const prices = { Price: 10, MemberPrice: 9, ActivityPrice: 5 }
+  return CartProduct({
+    CartId: `c${++ids}`,
+    ProductId: `p${ids}`,
+    ProductName: '袜子',
+    Quantity: 1,
+    ...prices,
+    ...given,
+  })!
+}
+const cart = (...shops: object[][]) =>
   openCart(
-    shops.map((rows, at) => ({ ShopId: `s${at}`, ShopName: '', ShopPortraitImageUrl: '', ProductCartList: rows })),
+    shops.map((ProductCartList, at) => ShopCart({ ShopId: `s${at}`, ProductCartList })!),
     false,
   )
 

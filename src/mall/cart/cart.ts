@@ -1,53 +1,56 @@
-import { complete, listOf } from '@/shell/api/answer'
+import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 import { cents } from '@/shell/text/money'
 import type { Spec } from '../goods/goods'
 import { FLASH_SALE, MEMBER_BARGAIN, PLATFORM_ACTIVITY, RUNNING, SPECIAL_PRICE } from '../goods/goodsRow'
 
-/** How the activity of a product bears on its price. Prices are in yuan. */
-interface Priced {
-  ActiveProductType: number
-  PromotionStatus: number
-  Price: number
-  MemberPrice: number
-  ActivityPrice: number
-}
-
-export interface ServerRow extends Priced {
-  CartId: string
-  ProductId: string
-  ProductSpecsId: string
-  ProductSpecs: string
-  ProductName: string
-  ImagePath: string
-  Quantity: number
+/** A product in the cart. Prices are in yuan. */
+export const CartProduct = record({
+  CartId: id,
+  ProductId: id,
+  ProductSpecsId: id,
+  ProductSpecs: text,
+  ProductName: text,
+  ImagePath: text,
+  Quantity: number,
   /** The fewest pieces that are sold, counted over all rows of the product. */
-  PurchaseNumber?: number
+  PurchaseNumber: number,
   /** Can no longer be bought. */
-  IsInvalid: boolean
-  PreSaleTime?: string
-}
+  IsInvalid: flag,
+  PreSaleTime: text,
+  ActiveProductType: number,
+  PromotionStatus: number,
+  Price: number,
+  MemberPrice: number,
+  ActivityPrice: number,
+})
+type CartProduct = Read<typeof CartProduct>
 
-export interface ServerGroup {
-  ShopId: string
-  ShopName: string
-  ShopPortraitImageUrl: string
-  ProductCartList: ServerRow[]
-}
+/** What decides which of its prices a product has. */
+type Priced = Pick<CartProduct, 'ActiveProductType' | 'PromotionStatus' | 'Price' | 'MemberPrice' | 'ActivityPrice'>
 
-/** A row during one visit. `Quantity` is what its box shows, `Quantitys` what the server last accepted. */
-export interface CartRow extends ServerRow {
+/** The products of one shop in the cart. */
+export const ShopCart = record({
+  ShopId: id,
+  ShopName: text,
+  ShopPortraitImageUrl: text,
+  ProductCartList: list(CartProduct),
+})
+type ShopCart = Read<typeof ShopCart>
+
+/** A row while the cart is open. `Quantity` is what its box shows, `Quantitys` what the server last accepted. */
+export interface CartRow extends CartProduct {
   checked: boolean
   Quantitys: number
   /** Can't be selected now. */
   isInvalid: boolean
-  /** Its number box is open, and somebody types into it. */
+  /** Its number box is open, and the user types into it. */
   isShow: boolean
   isTyping: boolean
   min: number
   max: number
 }
 
-export interface CartGroup extends Omit<ServerGroup, 'ProductCartList'> {
+export interface CartGroup extends Omit<ShopCart, 'ProductCartList'> {
   checked: boolean
   isInvalid: boolean
   ProductCartList: CartRow[]
@@ -55,21 +58,11 @@ export interface CartGroup extends Omit<ServerGroup, 'ProductCartList'> {
 
 const MOST = 999
 
-const numbers: (keyof ServerRow)[] = [
-  'ActiveProductType',
-  'PromotionStatus',
-  'Price',
-  'MemberPrice',
-  'ActivityPrice',
-  'Quantity',
-  'PurchaseNumber',
-]
-
-/** Makes a fresh list ready for selecting; while rows are managed every one of them can be selected. */
-export const openCart = (groups: ServerGroup[] | null, isManaging: boolean): CartGroup[] =>
-  listOf<ServerGroup>(groups).map(group => {
-    const rows = listOf<ServerRow>(group.ProductCartList).map(row => complete(row, { numbers }))
-    const isAlone = (row: ServerRow) => rows.filter(other => other.ProductId === row.ProductId).length === 1
+/** Adds the selection to a newly loaded cart. While it is managed every row can be selected. */
+export const openCart = (groups: ShopCart[], isManaging: boolean): CartGroup[] =>
+  groups.map(group => {
+    const rows = group.ProductCartList
+    const isAlone = (row: CartProduct) => rows.filter(other => other.ProductId === row.ProductId).length === 1
     return {
       ...group,
       checked: false,
@@ -141,7 +134,7 @@ export function totalOf(rows: CartRow[], isMember: boolean, discount: number) {
 export function tooFew(groups: CartGroup[]) {
   const short = groups.flatMap(({ ProductCartList }) => {
     const selected = ProductCartList.filter(row => row.checked)
-    return selected.filter(({ ProductId, PurchaseNumber = 0 }) => {
+    return selected.filter(({ ProductId, PurchaseNumber }) => {
       const same = selected.filter(row => row.ProductId === ProductId)
       return same.reduce((sum, row) => sum + row.Quantity, 0) < PurchaseNumber
     })

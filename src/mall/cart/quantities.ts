@@ -1,11 +1,11 @@
-import { notice } from '@/shell/page/dialogs'
+import { call } from '@/shell/api/call'
 import { isLost } from '@/shell/api/errors'
-import { $request } from '@/shell/api/request'
+import { isAccepted } from '../refusals'
 import type { CartRow } from './cart'
 
 /**
- * Sends changed quantities to the server, one call at a time for each row, so that the last one counts. When an answer
- * gets lost only the server knows what lies in the cart, and `reload` asks it.
+ * Sends changed quantities to the server, one call at a time for each row, so that the last one counts. After a lost
+ * response only the server knows the quantity, so `reload` loads the cart again.
  */
 export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Promise<unknown>) {
   const saving = new Map<CartRow, Promise<boolean>>()
@@ -14,28 +14,22 @@ export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Pr
     if (!(quantity >= row.min && quantity <= row.max)) return
     row.Quantity = quantity
     if (saving.has(row)) return
-    const call = save(row).finally(() => saving.delete(row))
-    saving.set(row, call)
-    return call
+    const change = save(row).finally(() => saving.delete(row))
+    saving.set(row, change)
+    return change
   }
 
-  /** Resolves with whether the server has taken what was wanted last. */
+  /** Resolves with whether the server has accepted the last quantity. */
   async function save(row: CartRow) {
     let isTaken = true
     try {
       while (row.Quantity !== row.Quantitys) {
         const quantity = row.Quantity
-        const { ErrorCode, Msg } = await $request({
-          url: 'CartProduct/UpdateCart',
-          method: 'POST',
-          data: { cartId: row.CartId, quantity },
-          showLoading: false,
-        })
-        isTaken = ErrorCode === 200
+        const update = call('CartProduct/UpdateCart', { cartId: row.CartId, quantity }, { showLoading: false })
+        isTaken = await isAccepted(update)
         if (isTaken) row.Quantitys = quantity
-        else notice(Msg)
-        // after a refusal only a newer wish is worth another try
-        if (!isTaken && row.Quantity === quantity) break
+        // after a refusal only another quantity is worth a try
+        else if (row.Quantity === quantity) break
       }
     } catch (error) {
       if (isLost(error)) await reload()

@@ -1,20 +1,25 @@
 import { computed, ref } from 'vue'
-import { $request } from '@/shell/api/request'
-import type { DiscountRule } from '../goods/GoodsTitle.vue'
+import { call } from '@/shell/api/call'
+import { orNothing } from '@/shell/api/errors'
+import { list, number, record, text, type Read } from '@/shell/api/record'
 
-interface ActivityRule {
+/** Spend so much on goods of the platform activity, save so much. In yuan. */
+const DiscountRule = record({ ConsumptionAmount: number, PreferentialAmount: number })
+export type DiscountRule = Read<typeof DiscountRule>
+
+const ActivityRule = record({
   /** 1 on. */
-  Enable?: number
-  ActivityName?: string
-  PlatformDiscountRules?: DiscountRule[]
-}
+  Enable: number,
+  ActivityName: text,
+  PlatformDiscountRules: list(DiscountRule),
+})
 
-/** The platform's spend-and-save activity. While it hasn't answered it counts as off. */
+/** The platform's spend-and-save activity. It counts as off until it is loaded. */
 export function useActivityRule() {
-  const activityRule = ref<ActivityRule>({})
-  async function getPlatformDiscountRule() {
-    const { ErrorCode, Data } = await $request<ActivityRule | null>({ url: 'CommonActivity/GetPlatformDiscountRule' })
-    if (ErrorCode === 200) activityRule.value = Data ?? {}
-  }
+  const activityRule = ref(ActivityRule({})!)
+  const getPlatformDiscountRule = () =>
+    call('CommonActivity/GetPlatformDiscountRule')
+      .then(rule => void (activityRule.value = ActivityRule(rule ?? {})!))
+      .catch(orNothing)
   return { activityRule, isRuleOn: computed(() => activityRule.value.Enable === 1), getPlatformDiscountRule }
 }

@@ -1,33 +1,10 @@
 import { expect, it } from 'vitest'
-import { couponsFor, openOrder, subtotalOf, whyNoCoupons, whyNotCoupon, type OrderedGoods } from './checkout'
+import { ConfirmedShop, couponsFor, openOrder, subtotalOf, whyNoCoupons, whyNotCoupon } from './checkout'
 import type { Coupon } from '../coupons/coupons'
 
-const goods = (given: Partial<OrderedGoods> = {}): OrderedGoods => ({
-  ImagePath: '',
-  ProductName: '',
-  ProductSpecs: '',
-  Quantity: 1,
-  Price: 50,
-  ActivityPrice: 30.1,
-  ActiveProductType: 0,
-  PromotionStatus: 0,
-  ...given,
-})
-const shop = (ConfirmOrderProduct: OrderedGoods[], Subtotal: number, given = {}) =>
-  openOrder(
-    {
-      ShopId: 's1',
-      ShopName: '',
-      ShopPortraitImageUrl: '',
-      Freight: 0,
-      VIPDiscountAmount: 0,
-      CommonActivityDiscountAmount: 0,
-      ConfirmOrderProduct,
-      Subtotal,
-      ...given,
-    },
-    [],
-  )
+const goods = (given = {}) => ({ Quantity: 1, Price: 50, ActivityPrice: 30.1, ...given })
+const shop = (ConfirmOrderProduct: object[], Subtotal: number, given = {}) =>
+  openOrder(ConfirmedShop({ ShopId: 's1', ConfirmOrderProduct, Subtotal, ...given })!, [])
 const coupon = (given: Partial<Coupon> = {}): Coupon => ({
   CouponsId: 'k',
   CouponsName: '',

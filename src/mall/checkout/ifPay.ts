@@ -1,12 +1,16 @@
 import { ref } from 'vue'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { orNothing } from '@/shell/api/errors'
+import { flag, record } from '@/shell/api/record'
 
-/** Whether the person has a stored-value card. Whoever has none is offered one once his order is made. */
+const Payment = record({ IfPay: flag })
+
+/** Whether the user has a stored-value card. Without one he is offered one after he has ordered. */
 export function useIfPay() {
   const isRecharge = ref(true)
   async function getIfPay() {
-    const { Data } = await $request<{ IfPay: boolean } | null>({ url: 'RechargeableCard/IfPayRechargeableCard' })
-    if (Data) isRecharge.value = Data.IfPay
+    const payment = await call('RechargeableCard/IfPayRechargeableCard').then(Payment).catch(orNothing)
+    if (payment) isRecharge.value = payment.IfPay
   }
   return { isRecharge, getIfPay }
 }

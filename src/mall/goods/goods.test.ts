@@ -1,9 +1,19 @@
 import { expect, it } from 'vitest'
-import { barOpacity, mostOf, preSaleText, priceBand, specPrices, specText, stockOf, untilSale, whyNot } from './goods'
-import type { ProductInfo, Spec } from './goods'
+import {
+  barOpacity,
+  mostOf,
+  preSaleText,
+  priceBand,
+  specPrices,
+  specText,
+  stockOf,
+  untilSale,
+  whyNot,
+  ProductInfo,
+  Spec,
+} from './goods'
 
-const spec: Spec = {
-  ProductSpecsId: 's',
+const spec = Spec({
   Colour: '红色',
   Size: 'XL',
   Price: 100,
@@ -11,7 +21,7 @@ const spec: Spec = {
   ActivityPrice: 60,
   StockAmount: 30,
   ActivityStockAmount: 5,
-}
+})!
 
 it('counts the stock of the activity while one is on', () => {
   expect(stockOf({ PromotionStatus: 1 }, spec)).toBe(5)
@@ -49,7 +59,7 @@ it.each([
 ])('says when goods of %s are sent', (date, text) => expect(preSaleText(date)).toBe(text))
 
 const goods = (ActiveProductType: number, PromotionStatus: number) =>
-  ({
+  ProductInfo({
     ActiveProductType,
     PromotionStatus,
     Price: 100,
@@ -57,7 +67,7 @@ const goods = (ActiveProductType: number, PromotionStatus: number) =>
     ActivityPrice: 60,
     StartTime: '09:30:00',
     EndTime: '01:02:03',
-  }) as ProductInfo
+  })!
 
 it.each([
   [0, 0, undefined, ['会员价']],

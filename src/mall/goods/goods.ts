@@ -1,73 +1,53 @@
-import { complete } from '@/shell/api/answer'
+import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 import { priceText } from '@/shell/text/money'
 import { FLASH_SALE, MEMBER_BARGAIN, NOT_BEGUN, PLATFORM_ACTIVITY, RUNNING, SPECIAL_PRICE } from './goodsRow'
 
 /** One kind in which a product is sold. Prices are in yuan. */
-export interface Spec {
-  ProductSpecsId: string
-  Colour: string
-  Size: string
-  Price: number
-  MemberPrice: number
-  ActivityPrice: number
-  StockAmount: number
-  ActivityStockAmount: number
-  PreSaleTime?: string
-}
+export const Spec = record({
+  ProductSpecsId: id,
+  Colour: text,
+  Size: text,
+  Price: number,
+  MemberPrice: number,
+  ActivityPrice: number,
+  StockAmount: number,
+  ActivityStockAmount: number,
+  PreSaleTime: text,
+})
+export type Spec = Read<typeof Spec>
 
 /** A product as its page receives it. Prices are in yuan. */
-export interface ProductInfo {
-  ProductId: string
-  ProductName: string
-  ProductDescribe: string
-  ProductDetails: string
-  ProductImageList: { ImagePath: string }[]
-  Price: number
-  MemberPrice: number
-  ActivityPrice: number
-  VIPDiscountAmount: number
-  ActiveProductType: number
-  PromotionStatus: number
+export const ProductInfo = record({
+  ProductId: id,
+  ProductName: text,
+  ProductDescribe: text,
+  ProductDetails: text,
+  ProductImageList: list(record({ ImagePath: text })),
+  Price: number,
+  MemberPrice: number,
+  ActivityPrice: number,
+  VIPDiscountAmount: number,
+  ActiveProductType: number,
+  PromotionStatus: number,
   /** When today's flash sale begins. */
-  StartTime?: string | null
+  StartTime: text,
   /** The hours, minutes and seconds that a running flash sale has left. */
-  EndTime: string
-  PreSaleTime?: string
-  PurchaseNumber: number
-  MaxBuyCount: number
-  ProductOrderCount: number
-  IsCollection: boolean
-  IsMerchant: boolean
-  IsFreeShipping: boolean
-  ShopCityName: string
-  ShopId: string
-  ShopName: string
-  ShopPortraitImageUrl: string
-  UserSig: string
-  ProductSpecsList: Spec[]
-}
-
-export const readSpec = (spec: Spec) =>
-  complete(spec, { numbers: ['Price', 'MemberPrice', 'ActivityPrice', 'StockAmount', 'ActivityStockAmount'] })
-
-export function readGoods(goods: ProductInfo): ProductInfo {
-  const whole = complete(goods, {
-    numbers: [
-      'Price',
-      'MemberPrice',
-      'ActivityPrice',
-      'VIPDiscountAmount',
-      'ActiveProductType',
-      'PromotionStatus',
-      'PurchaseNumber',
-      'MaxBuyCount',
-      'ProductOrderCount',
-    ],
-    texts: ['ProductName', 'ProductDescribe', 'ProductDetails', 'EndTime', 'ShopCityName', 'ShopName'],
-    lists: ['ProductImageList', 'ProductSpecsList'],
-  })
-  return { ...whole, ProductSpecsList: whole.ProductSpecsList.map(readSpec) }
-}
+  EndTime: text,
+  PreSaleTime: text,
+  PurchaseNumber: number,
+  MaxBuyCount: number,
+  ProductOrderCount: number,
+  IsCollection: flag,
+  IsMerchant: flag,
+  IsFreeShipping: flag,
+  ShopCityName: text,
+  ShopId: id,
+  ShopName: text,
+  ShopPortraitImageUrl: text,
+  UserSig: text,
+  ProductSpecsList: list(Spec),
+})
+export type ProductInfo = Read<typeof ProductInfo>
 
 type Limits = Pick<ProductInfo, 'MaxBuyCount' | 'ProductOrderCount'>
 
@@ -133,8 +113,7 @@ export function priceBand(goods: ProductInfo): PriceBand | undefined {
   if (ActiveProductType === FLASH_SALE) {
     if (PromotionStatus === RUNNING)
       return { title: '限时抢购', price, old: list, isOldStruck: true, left: duration(goods.EndTime) }
-    const soon =
-      PromotionStatus === NOT_BEGUN ? { price, start: `今日${goods.StartTime?.slice(0, 5) ?? ''}开抢` } : undefined
+    const soon = PromotionStatus === NOT_BEGUN ? { price, start: `今日${goods.StartTime.slice(0, 5)}开抢` } : undefined
     return { title: '会员价', price: goods.MemberPrice, old: `${list}原价`, soon }
   }
   if (ActiveProductType === MEMBER_BARGAIN) return { title: '会员惊爆价', price, old: `原价 ${list}` }

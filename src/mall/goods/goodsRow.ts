@@ -1,3 +1,5 @@
+import { id, number, optional, record, text, type Read } from '@/shell/api/record'
+
 /** `ShopType`: a shop that sends its goods, or one that people walk to. */
 export const MALL_SHOP = 1
 export const NEARBY_SHOP = 2
@@ -13,14 +15,15 @@ export const NOT_BEGUN = 0
 export const RUNNING = 1
 
 /** A product as the lists show it. Prices are in yuan. */
-export interface GoodsRow {
-  ProductId: string
-  /** Lists of the mall alone leave it out. */
-  ShopType?: number
-  ImagePath: string
-  ProductName: string
-  ActiveProductType: number
-  ActivityPrice: number
-  MemberPrice: number
-  Price: number
-}
+export const GoodsRow = record({
+  ProductId: id,
+  ShopType: optional(number),
+  ImagePath: text,
+  ProductName: text,
+  ActiveProductType: number,
+  ActivityPrice: number,
+  MemberPrice: number,
+  Price: number,
+})
+/** Lists of the mall alone leave out the `ShopType`. */
+export type GoodsRow = Omit<Read<typeof GoodsRow>, 'ShopType'> & { ShopType?: number }

@@ -1,14 +1,16 @@
 import { ref, shallowRef } from 'vue'
-import { listOf } from '@/shell/api/answer'
-import { useLanding } from '@/shell/landing/landing'
+import { call, found } from '@/shell/api/call'
+import { orNothing } from '@/shell/api/errors'
 import { newest } from '@/shell/api/newest'
-import { once } from '@/shell/api/once'
+import { callOnce } from '@/shell/api/once'
+import { useLanding } from '@/shell/landing/landing'
 import { usePage } from '@/shell/page/page'
-import { $request } from '@/shell/api/request'
-import { readGoods, untilSale, type ProductInfo } from './goods'
+import { reasonIn } from '../refusals'
+import { ProductInfo, untilSale } from './goods'
+import { askForReviews } from './goodsCalls'
 import type { Review } from './ReviewRow.vue'
 
-/** A product and its first reviews, read again whenever the page is shown. `RARId` names the gift bag it comes from. */
+/** A product and its first reviews, reloaded whenever the page is shown. `RARId` names the gift bag it comes from. */
 export function useGoods(productId: string, RARId?: string) {
   const landing = useLanding()
   const { onShow, after, isOnTop, loadPart } = usePage()
@@ -20,44 +22,37 @@ export function useGoods(productId: string, RARId?: string) {
   const failure = ref('')
 
   async function getProduct() {
-    const { Data } = await $request<{ List: Review[]; TotalCount: number } | null>({
-      url: `${landing.isValidTooken ? 'ProductReviews' : 'Share'}/GetProductReviewsList`,
-      method: 'POST',
-      data: { productId, pageSize: 10, pageIndex: 1 },
-      showLoading: false,
-    })
-    if (!Data) return
-    reviewsList.value = listOf(Data.List)
-    reviewCount.value = Number(Data.TotalCount) || 0
+    const page = { productId, pageSize: 10, pageIndex: 1 }
+    const reviews = await askForReviews(page, landing.isValidTooken, false).catch(orNothing)
+    if (!reviews) return
+    reviewsList.value = reviews.List
+    reviewCount.value = reviews.TotalCount
   }
 
   const askForGoods = newest(() => {
     const own = RARId === undefined ? 'Product/QueryProductInfo' : 'Product/QueryRecommenderProductInfo'
-    return $request<ProductInfo | null>({
-      url: landing.isValidTooken ? own : 'Share/ShareProduct',
-      method: 'POST',
-      data: { productId, RARId },
-      showLoading: false,
-    })
+    const url = landing.isValidTooken ? own : 'Share/ShareProduct'
+    return call(url, { productId, RARId }, { showLoading: false }).then(ProductInfo)
   })
+  const findGoods = async () => found(await askForGoods(), '商品已下架')
   async function getProductInfo() {
-    const { Data, Msg } = await askForGoods()
-    failure.value = Data ? '' : Msg || '商品已下架'
-    if (!Data) return
-    shopInfo.value = readGoods(Data)
-    isCollect.value = !!Data.IsCollection
-    waitForSale(shopInfo.value)
+    const goods = await findGoods().catch(reasonIn(failure))
+    if (!goods) return
+    failure.value = ''
+    shopInfo.value = goods
+    isCollect.value = goods.IsCollection
+    waitForSale(goods)
   }
 
   let stopWaiting = () => {}
-  /** Whoever waits here for a flash sale sees it begin. */
+  /** Reloads the product when its flash sale begins. */
   function waitForSale(goods: ProductInfo) {
     stopWaiting()
     const wait = untilSale(goods)
     if (wait !== undefined) stopWaiting = after(wait, () => isOnTop() && loadPart(getProductInfo))
   }
 
-  /** Puts the product among the favourites or takes it out. False when the server refuses. */
+  /** Adds the product to the favourites or removes it. */
   async function changeCollect() {
     const isWanted = !isCollect.value
     const url = `Product/${isWanted ? 'Add' : 'Delete'}ProductCollection`
@@ -66,9 +61,8 @@ export function useGoods(productId: string, RARId?: string) {
       await getProductInfo()
       return isCollect.value === isWanted
     }
-    const { ErrorCode } = await once({ url, data, showLoading: false }, { changed })
-    if (ErrorCode === 200) isCollect.value = isWanted
-    return ErrorCode === 200
+    await callOnce(url, data, { showLoading: false, changed })
+    isCollect.value = isWanted
   }
 
   async function load() {

@@ -1,20 +1,21 @@
+import { flag, number, record, text, type Read } from '@/shell/api/record'
 import { MOVIE_ENTRY_URL } from '@/shell/settings'
 import banner from './banner.svg'
 
-/** A banner, an entry or a block of the home tab, as the server describes it. */
-export interface AdvertRecord {
-  Title: string
-  ImagePath?: string
-  /** An icon in place of the picture. */
-  icon?: string
-  /** A page path, a web address or one of a few words that stand for a service. */
-  Url: string
-  /** Asks `Message` before it opens. */
-  IsMessageBox?: boolean
-  Message?: string
+/** A banner, an entry or a block of the home tab. */
+export const AdvertRecord = record({
+  Title: text,
+  ImagePath: text,
+  /** A page path, a web address or the name of a service. */
+  Url: text,
+  /** The user has to confirm `Message` before it opens. */
+  IsMessageBox: flag,
+  Message: text,
   /** Of an activity block: 1 flash sale, 2 newcomers, 3 draw, 4 special prices. */
-  BSort?: number
-}
+  BSort: number,
+})
+/** The built-in entries have an icon in place of the picture. */
+export type AdvertRecord = Read<typeof AdvertRecord> & { icon?: string }
 
 const PER_PAGE = 10
 
@@ -25,9 +26,9 @@ export function entryPages(entries: AdvertRecord[]) {
   return pages
 }
 
-const entry = (Title: string, Url: string, icon: string): AdvertRecord => ({ Title, Url, icon })
+const entry = (Title: string, Url: string, icon: string) => ({ ...AdvertRecord({ Title, Url })!, icon })
 
-/** What the grid shows until the server has named its entries. */
+/** The grid shows these until the server has sent its own. */
 export const builtInEntries = [
   entry('新版出行', '/trip/pages/index/index', 'i-mingcute-scooter-fill'),
   entry('商城', '/navPage/livePage/goodsList', 'i-mingcute-shopping-bag-1-fill'),
@@ -41,7 +42,7 @@ export const builtInEntries = [
   entry('飞机票', '/navPage/ticket/index', 'i-mingcute-airplane-fill'),
 ]
 
-/** Fills the place of the banners, so that the first screen of a first start is whole without the server. */
-export const builtInBanners: AdvertRecord[] = [
-  { Title: '朔贝乐', Url: '/navPage/livePage/goodsList', ImagePath: banner },
+/** Stands in for the banners on a first start without a server. */
+export const builtInBanners = [
+  AdvertRecord({ Title: '朔贝乐', Url: '/navPage/livePage/goodsList', ImagePath: banner })!,
 ]

@@ -1,13 +1,13 @@
-import { granted } from '@/shell/api/call'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { flag, number, record, type Read } from '@/shell/api/record'
 
 /** What each new user gets once. */
-export interface Gift {
+const Gift = record({
   /** True once the user has it. */
-  IsReceiveNewUserGift: boolean
+  IsReceiveNewUserGift: flag,
   /** In yuan. */
-  Amount: number
-}
+  Amount: number,
+})
+export type Gift = Read<typeof Gift>
 
-export const askForGift = async () =>
-  granted(await $request<Gift | null>({ url: 'User/IsReceiveNewUserGift', showLoading: false })) ?? undefined
+export const askForGift = () => call('User/IsReceiveNewUserGift', undefined, { showLoading: false }).then(Gift)

@@ -11,26 +11,23 @@ vi.mock('@/platform/storage', () => ({
   },
 }))
 
-/** Answers by the end of the path; a function decides for itself, a missing one is a lost call. */
+/** Responses by the end of the path. A function gets the data of the request; a missing response fails the call. */
 let answers: Record<string, unknown>
-vi.mock('@/shell/api/request', () => ({
-  async $request({ url, data }: { url: string; data?: object }) {
+vi.mock('@/shell/api/call', () => ({
+  async call(url: string, data?: object) {
     const answer = answers[url.split('/')[1]]
-    if (answer === undefined) throw new Error('no network')
+    if (answer === undefined) throw new Error('refused or lost')
     return typeof answer === 'function' ? answer(data) : answer
   },
 }))
-const ok = (Data: unknown) => ({ ErrorCode: 200, Data, Msg: '' })
 const settle = () => new Promise(resolve => setTimeout(resolve, 5))
 
 beforeEach(() => {
   kept.clear()
   answers = {
-    GetAdvertList: ok([
-      { ASort: 2, AdvertInfoList: Array.from({ length: 25 }, (_, at) => ({ Title: `${at}`, Url: '' })) },
-    ]),
-    GetProductTypeList: ok([{ ProductTypeId: 'a' }, { ProductTypeId: 'b' }]),
-    GetAdvertProductList: ({ productTypeId }: { productTypeId: string }) => ok([{ ProductId: productTypeId }]),
+    GetAdvertList: [{ ASort: 2, AdvertInfoList: Array.from({ length: 25 }, (_, at) => ({ Title: `${at}` })) }],
+    GetProductTypeList: [{ ProductTypeId: 'a' }, { ProductTypeId: 'b' }],
+    GetAdvertProductList: ({ productTypeId }: { productTypeId: string }) => [{ ProductId: productTypeId }],
   }
 })
 
@@ -40,7 +37,8 @@ const load = async () => {
   await settle()
   return content
 }
-const goods = (content: { advertProductList?: { ProductId: string }[] }) => content.advertProductList?.[0].ProductId
+const goods = (content: { advertProductList?: { ProductId: string | number }[] }) =>
+  content.advertProductList?.[0].ProductId
 
 it('shows the entries ten on a page', async () => {
   expect((await load()).advertList.map(page => page.length)).toEqual([10, 10, 5])
@@ -48,18 +46,18 @@ it('shows the entries ten on a page', async () => {
 
 it('leaves out what is null, also where an earlier start has kept it', async () => {
   kept.set('bannerList', [null, { Title: 'a' }])
-  expect(useHomeContent().bannerList).toEqual([{ Title: 'a' }])
-  answers.GetAdvertList = ok([null, { ASort: 1, AdvertInfoList: [null, { Title: 'b' }] }])
+  expect(useHomeContent().bannerList).toMatchObject([{ Title: 'a' }])
+  answers.GetAdvertList = [null, { ASort: 1, AdvertInfoList: [null, { Title: 'b' }] }]
   await load()
-  expect(kept.get('bannerList')).toEqual([{ Title: 'b' }])
+  expect(kept.get('bannerList')).toMatchObject([{ Title: 'b' }])
 })
 
 it.each([
-  ['lost calls', {}],
-  ['refusals', { GetAdvertList: 0, GetProductTypeList: 0, GetAdvertProductList: 0 }],
+  ['failed calls', {}],
+  ['empty responses', { GetAdvertList: null, GetProductTypeList: null, GetAdvertProductList: null }],
 ])('stays as it was after %s, also at the next start', async (_, failures) => {
   await load()
-  answers = Object.fromEntries(Object.keys(failures).map(name => [name, { ErrorCode: 500, Data: null, Msg: '' }]))
+  answers = failures
   for (const content of [await load(), useHomeContent()]) {
     expect(content.advertList).toHaveLength(3)
     expect(goods(content)).toBe('a')
@@ -77,7 +75,7 @@ it('shows the goods of the type that was picked last, whichever answer comes las
   const content = await load()
   const late: (() => void)[] = []
   answers.GetAdvertProductList = ({ productTypeId }: { productTypeId: string }) =>
-    new Promise(resolve => late.push(() => resolve(ok([{ ProductId: productTypeId }]))))
+    new Promise(resolve => late.push(() => resolve([{ ProductId: productTypeId }])))
   void content.footAction(1)
   void content.footAction(0)
   for (const answer of late.reverse()) answer()

@@ -1,49 +1,46 @@
 import { shallowReactive } from 'vue'
 import { storage, type StoredKey } from '@/platform/storage'
-import { listOf } from '@/shell/api/answer'
-import { $request } from '@/shell/api/request'
-import type { GoodsRow } from '../goods/goodsRow'
-import { builtInBanners, builtInEntries, entryPages, type AdvertRecord } from './entries'
+import { call } from '@/shell/api/call'
+import { id, list, number, record, text, type Reader } from '@/shell/api/record'
+import { GoodsRow } from '../goods/goodsRow'
+import { AdvertRecord, builtInBanners, builtInEntries, entryPages } from './entries'
 
-interface ProductType {
-  ProductTypeId: string
-  ProductTypeName: string
-}
+const ProductType = record({ ProductTypeId: id, ProductTypeName: text })
 
-interface AdvertGroup {
+const AdvertGroup = record({
   /** 1 banners, 2 entries, 3 notices, 4 activity blocks, 5 the hot shop. */
-  ASort: number
-  AdvertInfoList: AdvertRecord[]
+  ASort: number,
+  /** Undefined where the server sends no list: then the earlier one stays. */
+  AdvertInfoList: sent => (Array.isArray(sent) ? list(AdvertRecord)(sent) : undefined),
+})
+
+/** The list that a call returns, or nothing when it failed in any way: the tab then stays as it is. */
+async function ask<Row>(row: Reader<Row>, url: string, data?: object) {
+  const sent = await call(url, data, { showLoading: false }).catch(() => undefined)
+  return Array.isArray(sent) ? list(row)(sent) : undefined
 }
 
-/** The list that a call answers, or nothing when it failed in any way: the tab then stays as it is. */
-async function ask<T>(url: string, data?: object): Promise<T[] | undefined> {
-  const method = data ? 'POST' : 'GET'
-  const answer = await $request<T[]>({ url, method, data, showLoading: false }).catch(() => undefined)
-  return answer?.ErrorCode === 200 && Array.isArray(answer.Data) ? listOf(answer.Data) : undefined
-}
-
-function stored<T>(key: StoredKey): T[] | undefined {
-  const list = listOf<T>(storage.get<T[]>(key))
-  return list.length ? list : undefined
+function stored<Row>(row: Reader<Row>, key: StoredKey) {
+  const rows = list(row)(storage.get(key))
+  return rows.length ? rows : undefined
 }
 
 /**
- * What the home tab shows. All of it stands in storage too: a start shows it at once, and it stays when the
- * server can't be reached. A field is undefined while nothing is known of it, on a first start.
+ * What the home tab shows. All of it is cached in storage: a start shows it at once, and it stays when the
+ * server can't be reached. On a first start a field is undefined until its response is there.
  */
 export function useHomeContent() {
   const content = shallowReactive({
-    bannerList: stored<AdvertRecord>('bannerList') ?? builtInBanners,
-    advertList: stored<AdvertRecord[]>('advertList')?.map(page => listOf<AdvertRecord>(page)) ?? [builtInEntries],
-    shopList: stored<AdvertRecord>('shopList'),
-    faddish: storage.get<AdvertRecord>('faddish') || undefined,
+    bannerList: stored(AdvertRecord, 'bannerList') ?? builtInBanners,
+    advertList: stored(list(AdvertRecord), 'advertList') ?? [builtInEntries],
+    shopList: stored(AdvertRecord, 'shopList'),
+    faddish: AdvertRecord(storage.get('faddish')),
     /** '' when there is no activity. */
     activityImg: storage.get('activityImg') || undefined,
-    typeList: stored<ProductType>('typeList') ?? [],
+    typeList: stored(ProductType, 'typeList') ?? [],
     /** Place of the type whose goods are shown. */
     foots: 0,
-    advertProductList: stored<GoodsRow>('advertProductList'),
+    advertProductList: stored(GoodsRow, 'advertProductList'),
     /** There is nothing to show, and the server didn't answer. */
     failed: false,
   })
@@ -54,9 +51,8 @@ export function useHomeContent() {
   }
 
   async function getAdvertList() {
-    for (const { ASort, AdvertInfoList } of (await ask<AdvertGroup>('HomePageAdvert/GetAdvertList')) ?? []) {
-      if (!Array.isArray(AdvertInfoList)) continue
-      const adverts = listOf<AdvertRecord>(AdvertInfoList)
+    for (const { ASort, AdvertInfoList: adverts } of (await ask(AdvertGroup, 'HomePageAdvert/GetAdvertList')) ?? []) {
+      if (!adverts) continue
       if (ASort === 1) keep('bannerList', adverts, adverts.length ? adverts : builtInBanners)
       if (ASort === 2) keep('advertList', entryPages(adverts), entryPages(adverts.length ? adverts : builtInEntries))
       // notices have no place on this screen yet
@@ -68,20 +64,20 @@ export function useHomeContent() {
   }
 
   async function getActivityImg() {
-    const answer = await $request<string>({
-      url: 'CommonActivity/GetActivityEntranceImg',
-      showLoading: false,
-    }).catch(() => undefined)
-    if (answer?.ErrorCode === 200) keep('activityImg', answer.Data ?? '')
+    const picture = await call('CommonActivity/GetActivityEntranceImg', undefined, { showLoading: false }).then(
+      text,
+      () => undefined,
+    )
+    if (picture !== undefined) keep('activityImg', picture)
     content.activityImg ??= ''
   }
 
-  /** Counts the loads of goods; an answer that a later load has overtaken is dropped. */
+  /** Counts the requests for goods; only the latest response counts. */
   let load = 0
 
   async function getTypeList() {
     const own = ++load
-    const types = await ask<ProductType>('HomePageAdvert/GetProductTypeList')
+    const types = await ask(ProductType, 'HomePageAdvert/GetProductTypeList')
     if (own !== load) return
     if (types) keep('typeList', types)
     await getAdvertProductList()
@@ -91,7 +87,7 @@ export function useHomeContent() {
     const own = ++load
     const type = content.typeList[content.foots]
     const goods =
-      type && (await ask<GoodsRow>('HomePageAdvert/GetAdvertProductList', { productTypeId: type.ProductTypeId }))
+      type && (await ask(GoodsRow, 'HomePageAdvert/GetAdvertProductList', { productTypeId: type.ProductTypeId }))
     if (own !== load) return
     if (goods) {
       content.advertProductList = goods
@@ -99,7 +95,7 @@ export function useHomeContent() {
       if (content.foots === 0) storage.set('advertProductList', goods)
     } else if (!content.advertProductList) {
       content.foots = 0
-      content.advertProductList = stored('advertProductList')
+      content.advertProductList = stored(GoodsRow, 'advertProductList')
     }
     content.failed = !content.advertProductList
   }

@@ -12,7 +12,7 @@ vi.mock('@/shell/session/rider', () => ({}))
 vi.mock('@/shell/store/riderSession', () => ({}))
 vi.mock('@/shell/parts/webPage', () => ({}))
 let answer: object
-vi.mock('@/shell/api/request', () => ({ $request: async () => answer }))
+vi.mock('@/shell/api/call', () => ({ call: async () => answer }))
 
 /** Opens nothing: what these cases name has no page. */
 const navigateTo = vi.fn<(path: string) => Promise<void>>()
@@ -35,19 +35,16 @@ test.each([
   expect(told.mock.calls).toEqual([['敬请期待']])
 })
 
-test.each([
-  [{ ErrorCode: 500, Data: null, Msg: '打车维护中' }, '打车维护中'],
-  [{ ErrorCode: 200, Data: { PersonalCarUrl: null }, Msg: '' }, '敬请期待'],
-])('without an address of the ride partner no page opens: %j', async (given, text) => {
-  answer = given
+test('without an address of the ride partner no page opens', async () => {
+  answer = { PersonalCarUrl: null }
   await toUrl(page, record('taking'))
-  expect(told).toHaveBeenCalledWith(text)
+  expect(told).toHaveBeenCalledWith('敬请期待')
   expect(navigateTo).not.toHaveBeenCalled()
 })
 
 test('a page that could not be loaded is no page that is to come', async () => {
   navigateTo.mockRejectedValue(new Lost('网络错误，请重试'))
-  answer = { ErrorCode: 200, Data: { IsEnable: false, SpecialAreaId: 's&1' } }
+  answer = { IsEnable: false, SpecialAreaId: 's&1' }
   await expect(toSpecail(page, record(' /special '))).rejects.toThrow('网络错误')
   expect(navigateTo).toHaveBeenCalledWith('/special?specialAreaId=s%261')
   expect(told).not.toHaveBeenCalled()

@@ -1,8 +1,9 @@
 import { storage } from '@/platform/storage'
-import { isLost } from '@/shell/api/errors'
+import { call } from '@/shell/api/call'
+import { isLost, orNothing } from '@/shell/api/errors'
+import { flag, id, record, text } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
-import { $request } from '@/shell/api/request'
 import { authorizeByWechat, TRIP_CLOSED, tripLogins } from '@/shell/session/rider'
 import { MOVIE_ENTRY_URL, POWER_BANK_ADMIN_ID, POWER_BANK_ID } from '@/shell/settings'
 import { useTrips } from '@/shell/store/riderSession'
@@ -17,10 +18,10 @@ const OWN = [
   '/navPage/present/task',
 ]
 
-/** What a record opens; '' when the server has named nothing, or has no such record. */
+/** What a record opens; '' when there is no record or no address in it. */
 const targetOf = (record?: AdvertRecord) => (record?.Url ?? '').trim()
 
-/** Whether the user is to agree first that data goes to a partner. Asked until he has, then never again. */
+/** Whether the user still has to agree that data goes to partners. */
 export function needsConsent(entry: AdvertRecord) {
   const target = targetOf(entry)
   return !!target && !storage.get('isThird') && !OWN.some(path => target.includes(path))
@@ -35,7 +36,7 @@ const push = ({ navigateTo }: Page, path: string) =>
     notice(TO_COME)
   })
 
-/** WeChat comes with whoever wants it: the home tab starts without. */
+/** Loads WeChat on demand, to keep the start of the app small. */
 const toMiniProgram = async (page: Page, id: string) => (await import('../scan/miniProgram')).goXcx(page, id)
 
 /** Targets that need more than a page of that path. */
@@ -51,7 +52,7 @@ const services: Record<string, (page: Page) => Promise<unknown>> = {
 export async function toUrl(page: Page, record?: AdvertRecord) {
   const url = targetOf(record)
   if (url.includes('http')) return url === MOVIE_ENTRY_URL ? getSite(page) : openWebPage(page, url)
-  if (record?.IsMessageBox && !(await page.confirmDialog({ title: '提示', content: record.Message ?? '' }))) return
+  if (record?.IsMessageBox && !(await page.confirmDialog({ title: '提示', content: record.Message }))) return
   await (services[url]?.(page) ?? push(page, url))
 }
 
@@ -73,41 +74,38 @@ async function tripLoginH5(page: Page) {
   await push(page, '/navPage/H5_trip/webView')
 }
 
-/** The ride-hailing partner has an address for each user, who is named by his rental token. */
+const CarSite = record({ PersonalCarUrl: text })
+/** The ride-hailing partner has an address for each user, whom the rental token identifies. */
 async function takingLogo(page: Page) {
-  const { ErrorCode, Data, Msg } = await $request<{ PersonalCarUrl: string } | null>({
-    url: 'RIDirivu/GetPersonalCarUrl',
-    method: 'POST',
-    data: { token: storage.get('token') },
-  })
-  if (ErrorCode !== 200 || !Data?.PersonalCarUrl) return notice(Msg || TO_COME)
-  storage.set('taking_url', Data.PersonalCarUrl)
+  const site = await call('RIDirivu/GetPersonalCarUrl', { token: storage.get('token') }).then(CarSite)
+  if (!site?.PersonalCarUrl) return notice(TO_COME)
+  storage.set('taking_url', site.PersonalCarUrl)
   await push(page, '/navPage/taking/index')
 }
 
+const MovieSite = record({ MoviesUrl: text })
 async function getSite(page: Page) {
-  const { Data, Msg } = await $request<{ MoviesUrl: string } | null>({ url: 'Movies/GetMoviesUrl', method: 'POST' })
-  if (Data?.MoviesUrl) await openWebPage(page, Data.MoviesUrl, true)
-  else notice(Msg || TO_COME)
+  const site = await call('Movies/GetMoviesUrl', {}).then(MovieSite)
+  if (site?.MoviesUrl) await openWebPage(page, site.MoviesUrl, true)
+  else notice(TO_COME)
 }
 
 const NOT_YET = '活动暂未开始'
 
-/** The flash sale, at the address of its activity block. */
+const FlashSale = record({ IsOpen: flag, PromotionActivityId: id })
+/** Opens the flash sale at the address of its activity block. A refusal means that there is none. */
 export async function toTime(page: Page, limit?: AdvertRecord) {
-  const { Data } = await $request<{ IsOpen: boolean; PromotionActivityId: string } | null>({
-    url: 'Promotion/GetPromotionActivity',
-    showLoading: false,
-  })
-  if (!Data?.IsOpen) return notice(NOT_YET)
-  await push(page, `${targetOf(limit)}?tionActivityId=${encodeURIComponent(Data.PromotionActivityId)}`)
+  const question = call('Promotion/GetPromotionActivity', undefined, { showLoading: false })
+  const sale = await question.then(FlashSale).catch(orNothing)
+  if (!sale?.IsOpen) return notice(NOT_YET)
+  await push(page, `${targetOf(limit)}?tionActivityId=${encodeURIComponent(sale.PromotionActivityId)}`)
 }
 
-/** The special prices. Here the flag is true while they are switched off. */
+/** `IsEnable` is true while the special prices are switched off. */
+const SpecialArea = record({ IsEnable: flag, SpecialAreaId: id })
+/** Opens the special prices. A refusal means that there are none. */
 export async function toSpecail(page: Page, special?: AdvertRecord) {
-  const { Data } = await $request<{ IsEnable: boolean; SpecialAreaId: string } | null>({
-    url: 'SpecialArea/GetSpecialAreaActivity',
-  })
-  if (!Data || Data.IsEnable) return notice(NOT_YET)
-  await push(page, `${targetOf(special)}?specialAreaId=${encodeURIComponent(Data.SpecialAreaId)}`)
+  const area = await call('SpecialArea/GetSpecialAreaActivity').then(SpecialArea).catch(orNothing)
+  if (!area || area.IsEnable) return notice(NOT_YET)
+  await push(page, `${targetOf(special)}?specialAreaId=${encodeURIComponent(area.SpecialAreaId)}`)
 }

@@ -1,10 +1,12 @@
-import { describe, expect, it } from 'vitest'
+import { afterEach, describe, expect, it, vi } from 'vitest'
 import { orderActions, productAddress, refundLine, sentBy, stateText, timeToPay, type MallOrder } from './order'
 
 const mall = { ShopId: 's1', ShopType: 1 }
 const local = { ShopId: 'x1', ShopType: 2 }
 const gift = { ShopId: 'Admin', ShopType: 0 }
 const order = (given: Partial<MallOrder>) => ({ OrderStatus: 0, CancelOrderRole: null, ...given }) as MallOrder
+
+afterEach(() => void vi.unstubAllEnvs())
 
 describe('an order shows its state and what can be done', () => {
   it.each([
@@ -36,9 +38,10 @@ it('tells of a refund only once somebody has cancelled', () => {
   expect(refundLine(order({ ProcessStatus: 400 }))).toBe('')
 })
 
-it('can be paid for half an hour', () => {
+it('can be paid for half an hour, also from another time zone', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin')
   const made = order({ CreationTime: '2024-03-05 10:00:00' })
-  const after = (minutes: number) => timeToPay(made, new Date(2024, 2, 5, 10, minutes).getTime())
+  const after = (minutes: number) => timeToPay(made, Date.parse(`2024-03-05T10:${minutes}:00+08:00`))
   expect([after(29), after(31)]).toEqual([60000, -60000])
 })
 

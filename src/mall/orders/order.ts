@@ -1,6 +1,7 @@
 import { complete } from '@/shell/api/answer'
 import type { QueryInput } from '@/shell/page/navigation'
 import { personal } from '@/shell/store/personal'
+import { chinaMoment } from '@/shell/text/chinaTime'
 import { preSaleText } from '../goods/goods'
 import { MALL_SHOP, NEARBY_SHOP } from '../goods/goodsRow'
 import {
@@ -166,9 +167,8 @@ export const refundable = (order: MallOrder) => (order.ProcessStatus === UNPAID 
 /** So long after it was made an order can be paid, in ms. */
 export const PAYABLE = 30 * 60000
 
-/** How long an order can still be paid, in ms. Its time is local time without a zone. */
-export const timeToPay = ({ CreationTime }: MallOrder, now = Date.now()) =>
-  new Date(CreationTime.replace('T', ' ').replace(/-/g, '/')).getTime() + PAYABLE - now
+/** How long an order can still be paid, in ms. */
+export const timeToPay = ({ CreationTime }: MallOrder, now = Date.now()) => chinaMoment(CreationTime) + PAYABLE - now
 
 /** By when pre-sale goods are sent, on a paid order that still waits for them. */
 export const sentBy = (order: MallOrder, { PreSaleTime }: OrderProduct) =>

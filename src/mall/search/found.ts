@@ -1,20 +1,25 @@
-import type { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
+import { call } from '@/shell/api/call'
+import { list, number, record, type Read } from '@/shell/api/record'
+import { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
 
 /** What can be searched for; the servers' `classId`. */
 export const GOODS = 1
 export const SHOPS = 2
 
 /** How many matches a term has of one kind. */
-export interface ClassCount {
-  ClassId: number
-  CountInt: number
-}
+const ClassCount = record({ ClassId: number, CountInt: number })
 
 /** The kind that the results open with: the first one with matches. */
-export const firstClass = (counts?: ClassCount[] | null) =>
-  counts?.find(({ ClassId, CountInt }) => ClassId !== 0 && CountInt > 0)?.ClassId ?? GOODS
-
-/** A shop that was found. Of a mall shop no more than its name and picture is known. */
-export interface FoundShop extends NearbyShopRow {
-  ShopType: number
+export async function firstClass(keyWord: string) {
+  const counts = await call('HomePageAdvert/SearchClassCount', { keyWord })
+    .then(list(ClassCount))
+    .catch(() => [])
+  return counts.find(({ ClassId, CountInt }) => ClassId !== 0 && CountInt > 0)?.ClassId ?? GOODS
 }
+
+/** A shop among the results. A mall shop has only a name and a picture. */
+export function FoundShop(sent: unknown) {
+  const shop = NearbyShopRow(sent)
+  return shop && { ...shop, ShopType: number(Object(sent).ShopType) }
+}
+export type FoundShop = Read<typeof FoundShop>

@@ -150,7 +150,7 @@ export const once = <Data = any>({ intent, isHarmless, ...request }: Command, tr
 export const callOnce = async <Data>(
   url: string,
   data: object,
-  options: Trace<Data> & Omit<OnceOptions, 'prepare'>,
+  options: Trace<Data> & Omit<OnceOptions, 'prepare'> & Pick<RequestOptions, 'method'>,
 ): Promise<unknown> => granted(await once<Data>({ url, data, ...options }, options))
 
 /** The same for the rental side. */

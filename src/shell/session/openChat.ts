@@ -17,7 +17,7 @@ export interface ChatPeer {
 
 /** What the goods page tells of a product that somebody asks the shop about. */
 export interface ChatGoods {
-  ProductId: string
+  ProductId: string | number
   ProductName: string
   ProductDescribe?: string | null
   ProductImageList?: { ImagePath: string }[] | null
@@ -25,7 +25,7 @@ export interface ChatGoods {
   ActivityPrice?: number
   MemberPrice?: number
   Price?: number
-  ShopId?: string
+  ShopId?: string | number
   /** The shop's id in the chat. */
   UserSig?: string
 }

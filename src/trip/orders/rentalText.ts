@@ -1,5 +1,5 @@
 import { priceText } from '@/shell/text/money'
-import { chinaMoment } from '../chinaTime'
+import { chinaMoment } from '@/shell/text/chinaTime'
 import { BIKE, BY_DAY, BY_HOUR, BY_MONTH, FROZEN, IN_USE, PLACED, TAKEN, type RentalOrder } from '../order'
 
 /** Whether the rider may cancel the order. It must not have a device yet; older orders are never in state `TAKEN`. */

@@ -1,4 +1,4 @@
-// The rental side sends and expects times in China's time zone, without naming it.
+// Servers send and take times without a zone, as clocks in China show them, wherever the phone is.
 
 const AHEAD = 8 * 3600
 
@@ -6,8 +6,8 @@ const AHEAD = 8 * 3600
 export const chinaTime = (seconds: number) =>
   seconds ? new Date((seconds + AHEAD) * 1000).toISOString().slice(0, 19).replace(/-/g, '/').replace('T', ' ') : ''
 
-/** Parses such a text to milliseconds. Months and days may lack the leading zero. NaN when there is no time in it. */
+/** The moment of such a text in milliseconds. Months and days may lack a zero. NaN when there is no date. */
 export function chinaMoment(text: string) {
-  const [year, month, day, hours, minutes, seconds] = (text.match(/\d+/g) ?? []).map(Number)
+  const [year, month, day, hours = 0, minutes = 0, seconds = 0] = (text.match(/\d+/g) ?? []).map(Number)
   return Date.UTC(year, month - 1, day, hours, minutes, seconds) - AHEAD * 1000
 }
