@@ -70,6 +70,7 @@ test('whoever signs in as another rider is that one everywhere, and nobody becom
   await top(page).getByText('出行官网').dispatchEvent('click')
   await page.getByRole('button', { name: '同意', exact: true }).click()
   await expectPage(page, 'navPage/H5_trip/webView')
+  await expect(page.frameLocator('iframe').getByText('团购默认昵称，欢迎回来')).toBeVisible()
   await page.reload()
   await expectRider(page, '团购默认昵称')
 

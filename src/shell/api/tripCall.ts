@@ -1,3 +1,4 @@
+import { record, text } from './record'
 import { tripOnce, type OnceOptions, type Trace } from './once'
 import { $http, refusal, type TripAnswer, type TripOptions } from './tripRequest'
 
@@ -17,11 +18,13 @@ export const tripCall = async (path: string, fields?: Record<string, unknown>, o
 export const tripCommand = (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
   tripCall(path, fields, { ...options, isFinal: true })
 
-/** The same, but resolves with the server's message to the rider. */
+const Message = record({ msg: text })
+/** The same, but resolves with the server's message to the rider, which some services put into the data. */
 export async function tripMessage(path: string, fields?: Record<string, unknown>, options?: TripOptions) {
-  const answer = await $http<unknown>(path, fields, { ...options, isFinal: true })
-  granted(answer, options?.refused)
-  return answer.msg
+  const { ok, msg, data } = await $http<unknown>(path, fields, { ...options, isFinal: true })
+  const message = Message(data)?.msg || msg
+  if (!ok) throw refusal(message || options?.refused)
+  return message
 }
 
 /** Sends a command that must not be carried out twice, such as an order. See `once.ts`. */
