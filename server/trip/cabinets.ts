@@ -2,7 +2,7 @@ import { refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { chargeOf, stateOf } from './devices.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { rentalOrders, runningOrder, swapsLeft } from './orders.ts'
 import { signedInRider, type Rider } from './riders.ts'
 import { batteries, BATTERY_TYPES, cabinets, type Device } from './shops.ts'
@@ -89,7 +89,7 @@ const doorList = (locker: Cabinet, doors: number) =>
     }
   })
 
-export const cabinetHandlers: TripHandlers = {
+export const cabinetController: TripController = {
   '/device/selectByDeviceNo'(call) {
     const { code, shopId, doors } = findLocker(call.text('deviceNo'))
     return { deviceNo: code, deviceShopId: shopId, deviceNum: doors }

@@ -4,7 +4,7 @@ import { now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { preparePayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { findMeal } from './meals.ts'
 import { newId, rentalOrders } from './orders.ts'
 import { amountOf, findRider, signedInRider, spend, type Rider } from './riders.ts'
@@ -98,7 +98,7 @@ const giftList = (side: 'from' | 'to') => (call: Call, token: string) => {
   }
 }
 
-export const cards: TripHandlers = {
+export const cards: TripController = {
   '/MemberCardPackage/selectByUserType'(call, token) {
     const { member, voucher, wallet } = signedInRider(token, call.number('userId'))
     const left = { 1: member, 2: voucher, 4: wallet }[call.number('type')]

@@ -4,7 +4,7 @@ import { later, now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import { chargeOf, stateOf } from './devices.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { newId, runningOrder } from './orders.ts'
 import { signedInRider, type Rider } from './riders.ts'
 import { findShop, piles as pileRows, type Device } from './shops.ts'
@@ -140,7 +140,7 @@ function report(charge: Charge) {
 const ownCharge = (pile: Pile, rider: Rider) =>
   pile.charge?.rider === rider ? pile.charge : refuse('该充电桩没有您的充电订单')
 
-export const charging: TripHandlers = {
+export const charging: TripController = {
   '/OrderChargeController/getPileState'(call) {
     const pile = findPile(call.text('pileNo'))
     // whoever looks at a pile stands before it

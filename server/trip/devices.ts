@@ -3,7 +3,7 @@ import { refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { runningRent } from './meals.ts'
 import {
   BRAND,
@@ -116,7 +116,7 @@ function endOf(order: RentalOrder) {
 
 const expiry = (call: Call, token: string) => endOf(orderOf(signedInRider(token), call.text('orderId')))
 
-export const devices: TripHandlers = {
+export const devices: TripController = {
   '/battery/selectByBatteryId': call => batteryRecord(findBattery(call.text('batteryId'))),
   '/battery/batteryRecord'(call, token) {
     commanded(call.text('batteryId'), token, findBattery).isLocked = call.number('type') === 2

@@ -4,7 +4,7 @@ import { refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { storeFile } from '../core/files.ts'
 import { findBike } from './devices.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { orderOf } from './orders.ts'
 import { signedInRider } from './riders.ts'
 
@@ -31,7 +31,7 @@ function link(call: Call, token: string) {
   order.vehicle = undefined
 }
 
-export const vehicles: TripHandlers = {
+export const vehicles: TripController = {
   '/MemberVirtual/selectMemberVirtualByUserId': (call, token) =>
     garage(signedInRider(token, call.number('userId')).account).vehicle,
   async '/MemberVirtual/uploadImage'(call, token) {
