@@ -12,7 +12,7 @@ import { checkTopUps } from './topUps.ts'
 
 const newestFirst = (one: { time: number }, other: { time: number }) => other.time - one.time
 
-/** A member card that a rider has ordered; what he paid for it he can spend. Sums here are in cents. */
+/** An order of a member card, whose price can then be spent. Sums here are in cents. */
 interface CardOrder {
   id: string
   rider: Rider
@@ -25,10 +25,10 @@ const UNPAID = 0
 const PAID = 2
 const stateOf = ({ paid }: CardOrder) => (paid ? PAID : UNPAID)
 
-/** What a rider has moved to his charging card. */
+/** Purchases for charging cards. */
 const energyPurchases: { id: string; rider: Rider; amount: number; time: number }[] = []
 
-/** Battery swaps that a rider has bought by themselves, and those that came with what he rents. */
+/** Battery swaps, bought separately or with a rental. */
 const swapPurchases: { rider: Rider; shopId: string; swaps: number; times: number; time: number }[] = []
 const allSwaps = (rider: Rider) =>
   [...swapPurchases, ...rentalOrders.map(order => ({ ...order, time: order.created }))]
@@ -46,7 +46,7 @@ interface Gift {
   id: string
   from: Rider
   to: Rider
-  /** The number that was typed: his own, or that of his group account. */
+  /** The phone number of the receiving account: his own, or that of his group account. */
   phone: string
   times: number
   status: number
@@ -59,7 +59,7 @@ function claim(gift: Gift) {
   gift.status = CLAIMED
   gift.to.frequency += gift.times
 }
-/** Nobody claimed it: the swaps go back. */
+/** The gift wasn't claimed: the swaps go back to the giver. */
 function end(gift: Gift, status: number) {
   if (gift.status !== WAITING) return
   gift.status = status

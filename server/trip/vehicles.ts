@@ -8,7 +8,7 @@ import type { TripController } from './controller.ts'
 import { orderOf } from './orders.ts'
 import { signedInRider } from './riders.ts'
 
-/** A rider's own vehicle, by its plate and a picture of that. */
+/** A rider's own vehicle: its plate number and a picture of the plate. */
 interface Vehicle {
   id: string
   number: string
@@ -16,7 +16,7 @@ interface Vehicle {
 }
 const garage = perUser((): { vehicle?: Vehicle } => ({}))
 
-/** Joins a vehicle to a battery: the rider's own, or one of the brand, which then takes his commands. */
+/** Links a vehicle to a battery: the rider's own, or an e-bike of the brand, which then takes his commands. */
 function link(call: Call, token: string) {
   const rider = signedInRider(token)
   const order = orderOf(rider, call.text('orderId'))
