@@ -90,6 +90,17 @@ export async function fillProfile(page: Page, name = '小明') {
   await top(page).getByRole('button', { name: '进入朔贝生活' }).click()
 }
 
+/** Calls the app API as the signed-in user, or with another token, to read what the server has stored. */
+export async function ask(page: Page, path: string, data?: object, Token?: string) {
+  Token ??= await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!) as string)
+  const response = await page.request.fetch(`/api/${path}`, { method: data ? 'POST' : 'GET', data, headers: { Token } })
+  return (await response.json()).Data
+}
+
+/** The server refuses the next call of a path. */
+export const refuse = (page: Page, path: string, Msg: string) =>
+  page.route(path, route => route.fulfill({ json: { ErrorCode: 500, Data: null, Msg } }), { times: 1 })
+
 /** Makes an account, and tells what a phone keeps of its login. */
 export async function makeAccount(page: Page, phone = newPhone(), name = '小明') {
   const call = async (path: string, data: object) => {
