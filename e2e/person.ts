@@ -90,11 +90,12 @@ export async function fillProfile(page: Page, name = '小明') {
   await top(page).getByRole('button', { name: '进入朔贝生活' }).click()
 }
 
-/** Calls the app API as the signed-in user, or with another token, to read what the server has stored. */
-export async function ask(page: Page, path: string, data?: object, Token?: string) {
-  Token ??= await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!) as string)
-  const response = await page.request.fetch(`/api/${path}`, { method: data ? 'POST' : 'GET', data, headers: { Token } })
-  return (await response.json()).Data
+/** Calls the app API as the user who is signed in, or as another one, and returns the data. */
+export async function ask(page: Page, path: string, data: object = {}, token?: string) {
+  const Token = token ?? (await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!)))
+  const { ErrorCode, Data, Msg } = await (await page.request.post(`/api/${path}`, { headers: { Token }, data })).json()
+  expect(ErrorCode, `${path}: ${Msg}`).toBe(200)
+  return Data
 }
 
 /** The server refuses the next call of a path. */
