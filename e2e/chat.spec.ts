@@ -128,6 +128,13 @@ test('a long chat is read back to its beginning without losing the place, and a 
   await top(other).getByRole('tab', { name: '私信' }).click()
   await top(other).getByRole('button', { name: '小明' }).click()
   await expect(top(other).getByText('算了')).toBeVisible()
+  await button(page, '更多').last().click()
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '图片').click()
+  const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+  await (await chooser).setFiles({ name: 'no.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') })
+  const picture = top(other).getByRole('button', { name: '查看图片' }).locator('img')
+  await expect.poll(() => picture.evaluate(img => (img as HTMLImageElement).naturalWidth)).toBe(1)
   await other.close()
 
   // a chat that is deleted is gone, and no other
@@ -136,7 +143,8 @@ test('a long chat is read back to its beginning without losing the place, and a 
   await go(page, 'pages/pageTab/chat')
   await top(page).getByRole('tab', { name: '私信' }).click()
   await expect(top(page).getByRole('tabpanel').getByText('需要保险吗')).toBeVisible()
-  await top(page).getByRole('button', { name: '删除' }).first().dispatchEvent('click')
+  const row = top(page).locator('.van-swipe-cell').filter({ hasText: '卖保险的' })
+  await row.getByRole('button', { name: '删除' }).dispatchEvent('click')
   await agree(page, '你确定要删除该聊天吗')
   await expect(top(page).getByRole('tabpanel')).not.toContainText('卖保险的')
   await expect(top(page).getByRole('tabpanel')).toContainText('话多的人')

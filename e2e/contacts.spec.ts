@@ -14,6 +14,8 @@ test('people become friends by a request, by a number and out of the address boo
   // somebody gets in touch while the book is open
   const [{ UserId: friendId }] = await ask(page, 'IM/GetUser', { phoneList: [phone] })
   await ask(page, 'IM/AddFriend', { friendId, instructions: '骑行群的小红', note: '' }, Token)
+  const stranger = await makeAccount(page, newPhone(), '卖保险的')
+  await ask(page, 'IM/AddFriend', { friendId, instructions: '需要保险吗', note: '' }, stranger.Token)
   const newFriends = top(page).getByRole('button', { name: '新朋友' })
   await expect(newFriends.locator('.van-badge')).toBeVisible()
   await newFriends.click()
