@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, logIn, newPhone, open, readCode, reopen, signIn, tap, top } from './person'
+import { agree, ask, logIn, newPhone, open, readCode, refuse, reopen, signIn, tap, top } from './person'
 
 const goBack = (page: Page) => tap(page, '返回')
 
@@ -135,6 +135,16 @@ test('an account moves to another phone number, and to the next person on the ph
   const userPhone = Buffer.from(before).toString('base64')
   const sharer = await page.request.post('/api/User/GetNameOrPictureByPhone', { data: { userPhone } })
   expect((await sharer.json()).Data.UserName).toBe('陈小满')
+
+  await openSetting(page, '注销账号')
+  await refuse(page, '**/Login/Logout', '您有未完成的订单')
+  await tap(page, '注销账号')
+  await agree(page, '您确定要注销该账号吗')
+  await expect(page.getByText('您有未完成的订单')).toBeVisible()
+  expect(await ask(page, 'User/GetUserPhone')).toEqual({ UserPhone: after })
+  await tap(page, '注销账号')
+  await agree(page, '您确定要注销该账号吗')
+  await expect(top(page).getByText('欢迎登录朔贝乐')).toBeVisible()
 })
 
 test('a store owner passes the security check before binding an account', async ({ page }) => {
