@@ -2,7 +2,7 @@ import { perUser, type Account } from '../core/accounts.ts'
 import { paged, signedIn, type Controller } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
-import type { Order } from './orderBook.ts'
+import type { Order } from './orderModel.ts'
 
 interface CarbonRecord {
   ShopName: string
@@ -30,8 +30,8 @@ export function moveCarbon(account: Account, points: number, { ShopName, OrdersI
 }
 
 /**
- * What the points take off for each shop, from what is left to pay for its goods: up to a tenth. Shops for which
- * the user wants them come first; the others show what they could still get.
+ * The discount in each shop, up to a tenth of what its goods cost. Shops where the user spends points come first; for
+ * the others it is what the remaining points would allow.
  */
 export function carbonCuts(account: Account, due: { cents: number; isWanted: boolean }[]) {
   let { points } = carbon(account)

@@ -20,7 +20,7 @@ interface Ticket {
   film: (typeof films)[number]
   seat: string
   start: string
-  /** Whoever first opens the payment of an order that was made on the web. */
+  /** The user who first opens the payment. The web page that makes the order has no login. */
   account?: Account
   code: string
 }

@@ -3,8 +3,8 @@ import { html } from 'hono/html'
 type Content = ReturnType<typeof html>
 
 /**
- * A web page of another company, which the app shows inside itself. Its links replace each other, so that the
- * phone's way back leaves the page as a whole.
+ * A web page of another company, shown inside the app. Its links replace the history entry, so that back leaves it at
+ * once.
  */
 export const partnerPage = (title: string, color: string, content: Content) =>
   html`<!doctype html>
