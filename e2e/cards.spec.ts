@@ -1,8 +1,7 @@
 import { expect, test, type Page, type Response } from '@playwright/test'
-import { ask, holdCalls, makeAccount, newPhone, open, signIn, top } from './person'
+import { ask, expectPage, holdCalls, makeAccount, newPhone, open, signIn, top } from './person'
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
-/** Dialogs lie over the pages. */
 const answer = (page: Page, name: string) => page.getByRole('alertdialog').getByRole('button', { name }).click()
 
 async function payWithWechat(page: Page) {
@@ -14,14 +13,20 @@ test('a stored-value card fills the balance, brings a coupon and counts for the 
   const { Token: recommender } = await makeAccount(page)
   const { UserId } = await ask(page, 'User/GetUserInformation', {}, recommender)
   await signIn(page)
-  await open(page, `shopPage/order/refillcard?PUserID=${UserId}`)
+  await open(page, 'navPage/seachPage/seach')
+  await expectPage(page, 'navPage/seachPage/seach')
+  await button(page, '扫一扫').click()
+  await page.getByRole('button', { name: '输入' }).click()
+  await page.getByPlaceholder('二维码内容').fill(`https://a.cn/#/navPage/partner/dredge?PUserID=${UserId}`)
+  await page.getByRole('button', { name: '确定' }).click()
+  await button(page, '购买充值卡').click()
   await top(page).getByRole('radio', { name: '￥500' }).click()
   await button(page, '立即充值').click()
   await payWithWechat(page)
   await expect(page.getByRole('dialog', { name: '充值成功' })).toContainText('送您40元通用券')
   await button(page, '确定').click()
 
-  // the sheet says that nothing was paid, and the server knows better: nobody pays again
+  // the sheet reports a cancelled payment that has arrived all the same, and nothing is paid twice
   await top(page).getByLabel('自定义金额').fill('128.5')
   await button(page, '立即充值').click()
   const created: Response[] = []
@@ -36,7 +41,9 @@ test('a stored-value card fills the balance, brings a coupon and counts for the 
   release()
   await expect(top(page).getByText('628.5充值卡余额')).toBeVisible()
   expect(created).toHaveLength(1)
+  const listed = page.waitForRequest('**/GetBalancePayOrders')
   await button(page, '查看明细').click()
+  expect((await listed).postDataJSON().month).toMatch(/^\d{4}-\d\d$/)
   await top(page).getByText('+500.00').click()
   await expect(top(page).getByText('商品说明：充值卡充值')).toBeVisible()
 
@@ -48,7 +55,7 @@ test('a stored-value card fills the balance, brings a coupon and counts for the 
 
 test('a member card is bought as a gift and claimed by a friend', async ({ page, browser }) => {
   await signIn(page)
-  // an address says that a card was opened, and the server knows of none
+  // the address claims that a card was opened, and there is none
   await open(page, 'shopPage/order/membercard?dredge=1')
   await expect(top(page).getByText('未开通')).toBeVisible()
   await expect(page.getByText('开通成功')).toHaveCount(0)

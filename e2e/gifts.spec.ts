@@ -2,7 +2,7 @@ import { expect, test, type Page } from '@playwright/test'
 import { never, test as onPhone } from './phone/phone'
 import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
 
-/** Signs in on so many days, which bring five points each. */
+/** Checks in on so many days, for five points each. */
 async function signFor(page: Page, days: number) {
   const { UserId: id } = await ask(page, 'User/GetUserInformation')
   for (let day = 0; day < days; day++) {
@@ -11,7 +11,7 @@ async function signFor(page: Page, days: number) {
   }
 }
 
-test('points bring one gift, which is sent once, whatever answers get lost', async ({ page }) => {
+test('points are exchanged for one gift, which is sent once, whatever responses get lost', async ({ page }) => {
   await signIn(page)
   await signFor(page, 60)
   const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
@@ -50,7 +50,7 @@ test('points bring one gift, which is sent once, whatever answers get lost', asy
   await expect(top(page).getByText('李雷')).toBeVisible()
   await loseAnswer(page, '**/CharmValue/ExtractGiftProduct')
   await tap(page, '提交订单')
-  // nobody has to tap: the orders follow by themselves
+  // the order list opens without a tap
   await expectPage(page, 'shopPage/orderModule/order')
   await expect(top(page).getByRole('article')).toHaveCount(1)
   await expect(top(page).getByRole('article')).toContainText('礼品券')

@@ -1,7 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
 import { ask, signIn, top } from './person'
 
-/** Signs a person in who has just ordered these specs and not paid yet, and opens the order list. */
+/** Signs a new user in who has ordered these specs and not paid yet, and opens the order list. */
 async function orderAndOpenList(page: Page, ...specs: string[]) {
   const phone = await signIn(page)
   const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440305', address: '科技园8栋' }
@@ -59,7 +59,7 @@ test('an order is paid, sent, received and reviewed', { tag: '@long' }, async ({
   await (await chooser).setFiles({ name: 'mouse.png', mimeType: 'image/png', buffer: picture })
   await expect(top(page).getByAltText('已选图片')).toBeVisible()
 
-  // a picture that didn't arrive keeps the review back
+  // without its picture the review isn't sent
   await page.route('**/files/', route => route.fulfill({ status: 403 }), { times: 1 })
   await press(page, '发布评论')
   await expect(page.getByText('上传失败')).toBeVisible()
