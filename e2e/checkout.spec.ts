@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, go, loseAnswer, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, holdCalls, loseAnswer, signIn, tap, top } from './person'
 
 async function addToCart(page: Page, productId: string) {
   await go(page, `pages/goodsDetail/goodsDetail?productId=${productId}`)
@@ -30,16 +30,22 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await mouse.getByRole('button', { name: '修改数量' }).click()
   // the keyboard covers half of the screen and scrolls the page
   const quantity = mouse.getByLabel('数量', { exact: true })
-  await quantity.fill('2')
+  await quantity.fill('3')
   await page.setViewportSize({ width: 375, height: 400 })
   await top(page).evaluate(list => list.scrollBy(0, 100))
   await page.waitForTimeout(100)
-  await expect(quantity).toHaveValue('2')
+  await expect(quantity).toHaveValue('3')
   await page.setViewportSize({ width: 375, height: 812 })
   await mouse.getByRole('checkbox').click()
   await top(page).getByRole('listitem', { name: '赣南脐橙' }).getByRole('checkbox').click()
-  await expect(top(page).getByText('合计:￥204.80')).toBeVisible()
-  await top(page).getByRole('button', { name: '结算(3)' }).click()
+  await expect(top(page).getByText('合计:￥284.70')).toBeVisible()
+  // ordering waits until the server has the changed quantity
+  const saveQuantity = await holdCalls(page, '**/CartProduct/UpdateCart')
+  await quantity.fill('2')
+  await tap(page, '结算(4)')
+  await page.waitForTimeout(300)
+  await expectPage(page, 'pages/car/car')
+  saveQuantity()
 
   await page.getByRole('button', { name: '确定' }).click()
   await addAddress(page, '李雷', '幸福路8号')
@@ -71,12 +77,7 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await tap(page, '保存')
   await expect(addresses).toHaveText([/李雷.*幸福路8号/, /韩梅梅.*幸福路10号/])
   // ordering waits for the chosen address
-  let release = () => {}
-  const released = new Promise<void>(resolve => (release = resolve))
-  await page.route('**/GetDeliveryAddressesList', async route => {
-    await released
-    await route.continue()
-  })
+  const release = await holdCalls(page, '**/GetDeliveryAddressesList')
   await top(page).getByText('韩梅梅').dblclick()
   await expect(top(page).getByRole('button', { name: '提交订单' })).toBeDisabled()
   release()
