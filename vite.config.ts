@@ -33,7 +33,7 @@ export default defineConfig(({ mode }) => ({
   define: {
     __APP_VERSION__: JSON.stringify(project.version),
     __APP_VERSION_CODE__: 1040,
-    // by which Alipay returns to the app unless a setting says otherwise
+    // by which Alipay returns to the app on iPhones unless a setting says otherwise
     __ALIPAY_SCHEME__: JSON.stringify('ftsymv999861263'),
   },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

@@ -41,6 +41,55 @@ for (const platform of ['android', 'ios'] as const)
       await expect(top(page).getByRole('button', { name: '确认绑定' })).toBeVisible()
     })
 
+    /**
+     * Sets what Alipay says, once something has been done with the text that it was handed. An iPhone asks by an address
+     * and is told by another one, both of which lead nowhere on Android.
+     */
+    function alipaySays(
+      phone: Phone,
+      answer: { resultStatus: string; result: string },
+      before: (signed: string) => Promise<void> = async () => {},
+    ) {
+      phone.answer('Alipay.signIn', answer)
+      phone.answer('Alipay.pay', ({ order }: { order: string }) => before(order).then(() => answer))
+      phone.answer('AppLauncher.openUrl', async ({ url }: { url: string }) => {
+        if (platform === 'android') return { completed: false }
+        await before(JSON.parse(decodeURIComponent(url.split('?')[1])).dataString)
+        const { resultStatus: ResultStatus, result } = answer
+        const memo = encodeURIComponent(JSON.stringify({ memo: { ResultStatus, result } }))
+        return { completed: await phone.tell('App.appUrlOpen', { url: `ftsymv999861263://safepay/?${memo}` }) }
+      })
+    }
+
+    test('who refused to sign in with Alipay still signs in with it', async ({ page, phone }) => {
+      await open(page, '')
+      await phone.open('pages/login/login')
+      await top(page).getByRole('checkbox').click()
+      alipaySays(phone, { resultStatus: '6001', result: '' })
+      await tap(page, '支付宝登录')
+      await expect(page.getByText('授权失败')).toBeVisible()
+      const result = `success=true&auth_code=alipay:${newPhone()}&result_code=200`
+      alipaySays(phone, { resultStatus: '9000', result })
+      await tap(page, '支付宝登录')
+      await expect(top(page).getByRole('button', { name: '确认绑定' })).toBeVisible()
+    })
+
+    test('who cancelled a payment in Alipay pays there later', async ({ page, phone }) => {
+      await signIn(page)
+      await order(page)
+      await phone.open('shopPage/orderModule/order')
+      await tap(page, '付款')
+      await top(page).getByRole('radio', { name: '支付宝', exact: true }).click()
+      alipaySays(phone, { resultStatus: '6001', result: '' })
+      await tap(page, '确认支付')
+      await expect(page.getByText('支付失败')).toBeVisible()
+      alipaySays(phone, { resultStatus: '9000', result: '' }, async signed => {
+        await page.request.post('/pay/settle', { data: { order: signed } })
+      })
+      await tap(page, '确认支付')
+      await expect(top(page).getByText('待发货').last()).toBeVisible()
+    })
+
     test('who refused to pay in WeChat or came back without a word pays there later', async ({ page, phone }) => {
       // servers may write the time as a number, which the sheet doesn't read
       await page.route('**/Pay/AddPayOutOrder', async route => {
@@ -112,6 +161,40 @@ for (const platform of ['android', 'ios'] as const)
       await expect.poll(schemes).toEqual([platform === 'ios' ? 'iosamap' : 'androidamap', 'baidumap'])
     })
   })
+
+test.describe('an iPhone', () => {
+  test.use({ platform: 'ios' })
+
+  test('signs a person in with Apple, who may say no first', async ({ page, phone }) => {
+    await open(page, '')
+    await phone.open('pages/login/login')
+    const authorise = (answer: unknown) => ask(page, phone, 'Apple登录', 'AppleSignIn.signIn', answer)
+    await authorise(Object.assign(new Error('Sign in was canceled.'), { code: 'SIGN_IN_CANCELED' }))
+    // he knows what he has done
+    await page.waitForTimeout(300)
+    await expect(page.getByText('Sign in was canceled.')).toBeHidden()
+    await authorise(new Error('Sign in failed.'))
+    await expect(page.getByText('Sign in failed.')).toBeVisible()
+    const user = `apple:${newPhone()}`
+    const told = page.waitForRequest('**/Login/AppleLogin')
+    await authorise({ authorizationCode: 'code', idToken: user, user, email: null, givenName: null, familyName: null })
+    expect((await told).postDataJSON()).toMatchObject({ identityToken: user, openId: user })
+    await expect(top(page).getByRole('button', { name: '确认绑定' })).toBeVisible()
+  })
+})
+
+test('who keeps the camera from the app is led to the setting', async ({ page, phone }) => {
+  await signIn(page)
+  await phone.open(MOUSE)
+  await tap(page, '客服')
+  await top(page).locator('form').getByRole('button', { name: '更多' }).click()
+  await tap(page, '图片')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '拍摄' }).click()
+  await (await chooser).element().dispatchEvent('cancel')
+  await page.getByRole('button', { name: '设置' }).click()
+  await expect.poll(() => phone.called('NativeSettings.open')).toHaveLength(1)
+})
 
 test('the camera reads a code, and the app opens what it stands for', async ({ page, phone }) => {
   await signIn(page)

@@ -5,7 +5,8 @@ import { chromium } from './chromium.mjs'
 import { ownBuild } from './ownBuild.mjs'
 
 // Prints how fast the production build is, for the prepared account and on a processor slowed four times. Nothing here
-// passes or fails.
+// passes or fails. In ms stands how long the page kept the processor, which is the same on a busy machine; in s stands
+// what a person waits.
 const debugPort = 9339
 const sleep = ms => new Promise(resolve => setTimeout(resolve, ms))
 const phone = { viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true, locale: 'zh-CN' }
@@ -29,22 +30,21 @@ async function coldStart() {
   const browser = await playwright.launch({ executablePath, args: [`--remote-debugging-port=${debugPort}`] })
   const flags = { port: debugPort, output: 'json', logLevel: 'error', onlyCategories: ['performance'] }
   const { lhr } = await lighthouse(`${base}/#/pages/pageTab/home`, flags)
-  const goods = await firstGoods(browser)
+  const { wait, work } = await firstGoods(browser)
   await browser.close()
   const seconds = id => `${(lhr.audits[id].numericValue / 1000).toFixed(2)} s`
   const files = lhr.audits['network-requests'].details.items
   const weight = of => `${(of.reduce((sum, file) => sum + file.transferSize, 0) / 1024).toFixed(0)} KB`
   console.log('Home tab, cold, on the phone preset')
-  console.log(`  score              ${Math.round(lhr.categories.performance.score * 100)}`)
   console.log(`  launch picture     ${seconds('largest-contentful-paint')}`)
-  console.log(`  goods are there    ${(goods / 1000).toFixed(2)} s`)
-  console.log(`  blocking time      ${Math.round(lhr.audits['total-blocking-time'].numericValue)} ms`)
+  console.log(`  goods are there    ${(wait / 1000).toFixed(2)} s`)
+  console.log(`  work until then    ${work.toFixed(0)} ms`)
   console.log(`  layout shift       ${lhr.audits['cumulative-layout-shift'].numericValue.toFixed(3)}`)
   console.log(`  everything sent    ${weight(files)}`)
   console.log(`  scripts of it      ${weight(files.filter(({ resourceType }) => resourceType === 'Script'))}`)
 }
 
-/** How long it takes until the first product has its picture, on a network as slow as that of the preset. */
+/** Until the first product has its picture, on a network as slow as that of the preset. */
 async function firstGoods(browser) {
   const context = await browser.newContext(phone)
   const page = await context.newPage()
@@ -57,20 +57,37 @@ async function firstGoods(browser) {
     uploadThroughput: kilobits(675),
   })
   const from = performance.now()
-  await page.goto(`${base}/#/pages/pageTab/home`, { waitUntil: 'commit' })
-  await page.waitForFunction(() => {
-    const picture = document.querySelector('main.page [class*=content-visibility] img')
-    return picture?.complete && picture.naturalWidth
+  const work = await workOf(devtools, async () => {
+    await page.goto(`${base}/#/pages/pageTab/home`, { waitUntil: 'commit' })
+    await page.waitForFunction(() => {
+      const picture = document.querySelector('main.page [class*=content-visibility] img')
+      return picture?.complete && picture.naturalWidth
+    })
   })
-  const time = performance.now() - from
+  const wait = performance.now() - from
   await context.close()
-  return time
+  return { wait, work }
 }
 
 async function slowDown(page) {
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
   return devtools
+}
+
+/** How long the page keeps the processor while something is done, in ms. */
+async function workOf(devtools, act) {
+  const total = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics')
+    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000
+  }
+  const before = await total()
+  await act()
+  return (await total()) - before
+}
+function middle(numbers) {
+  return numbers.toSorted((one, other) => one - other)[numbers.length >> 1]
 }
 
 /** What the phone of the prepared account remembers of its login. */
@@ -106,27 +123,28 @@ async function pages() {
   const devtools = await slowDown(page)
 
   let visit = 0
-  /** Opens a page, and tells how long it took until nothing on it stands in for what is to come. */
+  /** Opens a page, and tells how much work it was until nothing on it stands in for what is to come. */
   const open = address =>
-    page.evaluate(
-      async ({ path, query }) => {
-        const top = () => document.querySelector('main.page:not(.covered)')
-        const [before, from] = [top(), performance.now()]
-        location.hash = `#/${path}?${query}`
-        const isThere = () => {
-          const screen = top() !== before && top()?.querySelector('[data-screen]')
-          if (!screen?.childElementCount) return false
-          const waits = [...screen.querySelectorAll('[role=status], .animate-pulse')]
-          return !waits.some(part => /pulse/.test(part.className) || /加载中/.test(part.textContent))
-        }
-        while (!isThere() && performance.now() - from < 10000) await new Promise(requestAnimationFrame)
-        return performance.now() - from
-      },
-      // the same address again would be no step for the browser
-      { path: address.split('?')[0], query: `${address.split('?')[1] ?? ''}&visit=${++visit}` },
+    workOf(devtools, () =>
+      page.evaluate(
+        async ({ path, query }) => {
+          const top = () => document.querySelector('main.page:not(.covered)')
+          const [before, from] = [top(), performance.now()]
+          location.hash = `#/${path}?${query}`
+          const isThere = () => {
+            const screen = top() !== before && top()?.querySelector('[data-screen]')
+            if (!screen?.childElementCount) return false
+            const waits = [...screen.querySelectorAll('[role=status], .animate-pulse')]
+            return !waits.some(part => /pulse/.test(part.className) || /加载中/.test(part.textContent))
+          }
+          while (!isThere() && performance.now() - from < 10000) await new Promise(requestAnimationFrame)
+        },
+        // the same address again would be no step for the browser
+        { path: address.split('?')[0], query: `${address.split('?')[1] ?? ''}&visit=${++visit}` },
+      ),
     )
 
-  console.log('\nFrom the tap to the content (the second time, its script is there)')
+  console.log('\nFrom the tap to the content (once its script is there)')
   for (const path of [
     'pages/goodsDetail/goodsDetail?productId=p1',
     'shopPage/orderModule/order',
@@ -134,9 +152,12 @@ async function pages() {
     'trip/pages/MyNewBattery/MyNewBattery',
     'navPage/localityPage/shopDetails?shopId=n5',
   ]) {
-    await open(path)
-    await sleep(300)
-    console.log(`  ${path.padEnd(44)} ${(await open(path)).toFixed(0)} ms`)
+    const works = []
+    for (let count = 0; count < 6; count++) {
+      works.push(await open(path))
+      await sleep(300)
+    }
+    console.log(`  ${path.padEnd(44)} ${middle(works.slice(1)).toFixed(0)} ms`)
   }
 
   /** Answers of a call have so many rows. */
@@ -149,28 +170,25 @@ async function pages() {
       await route.fulfill({ json: { ...answer, Data } })
     })
 
-  console.log('\nScrolling 1,000 rows')
+  const FRAMES = 300
+  console.log('\nA frame while 1,000 rows scroll (a screen shows sixty in a second, one every 16.7 ms)')
   const scroll = async (name, path, call, list, id) => {
     await lengthen(1000, call, list, id)
     await open(path)
     await sleep(2000)
-    const { frames, slow } = await page.evaluate(async () => {
-      const shown = document.querySelector('main.page:not(.covered)')
-      const scroller = [shown, ...shown.querySelectorAll('.overflow-y-auto')].find(
-        box => box.scrollHeight > box.clientHeight + 100,
-      )
-      let [frames, slow, last] = [0, 0, performance.now()]
-      for (let step = 0; step < 300; step++) {
-        scroller.scrollTop += 240
-        await new Promise(requestAnimationFrame)
-        const now = performance.now()
-        frames++
-        if (now - last > 34) slow++
-        last = now
-      }
-      return { frames, slow }
-    })
-    console.log(`  ${name.padEnd(12)} ${slow} of ${frames} frames late`)
+    const work = await workOf(devtools, () =>
+      page.evaluate(async frames => {
+        const shown = document.querySelector('main.page:not(.covered)')
+        const scroller = [shown, ...shown.querySelectorAll('.overflow-y-auto')].find(
+          box => box.scrollHeight > box.clientHeight + 100,
+        )
+        for (let step = 0; step < frames; step++) {
+          scroller.scrollTop += 240
+          await new Promise(requestAnimationFrame)
+        }
+      }, FRAMES),
+    )
+    console.log(`  ${name.padEnd(12)} ${(work / FRAMES).toFixed(1)} ms`)
   }
   const tomorrow = new Date(Date.now() + 86400000).toISOString().slice(0, 10)
   const flights = `navPage/ticket/list?FromCode=SZX&ToCode=PEK&QueryDate=${tomorrow}`
@@ -183,6 +201,18 @@ async function pages() {
     await open(`pages/goodsDetail/goodsDetail?productId=p${(count % 60) + 1}`)
   console.log(`\nMemory with 30 pages open  ${(await memory(devtools)).toFixed(0)} MB`)
 
+  await lengthen(200, 'Community/GetCommunityDynamicPageList', 'List', 'Id')
+  await open('communityPage/publish/circle')
+  await sleep(2000)
+  // looking for it is work too
+  const menu = await page.locator('main.page:not(.covered) article [aria-label=更多]').nth(2).elementHandle()
+  const taps = []
+  // a frame is there when the next one begins
+  const drawn = () => page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
+  for (let count = 0; count < 9; count++)
+    taps.push(await workOf(devtools, () => menu.evaluate(button => button.click()).then(drawn)))
+  console.log(`\nA tap in a list of 200 posts  ${middle(taps).toFixed(0)} ms`)
+
   await lengthen(60, 'Video/GetVideoList', 'List', 'VideoId')
   await swipeVideos(page, devtools)
   await browser.close()
@@ -194,31 +224,29 @@ async function memory(devtools) {
   return (await devtools.send('Runtime.getHeapUsage')).usedSize / 1048576
 }
 
-/** Fifty swipes through the feed of videos: how smooth they are, what is seen at once, and what is left of them. */
+/** Fifty swipes through the feed of videos: how much work they are, what is seen at once, and what is left of them. */
 async function swipeVideos(page, devtools) {
   await page.evaluate(() => (location.hash = '#/pages/vertical-swiper/vertical-swiper'))
   const touch = (type, y) =>
     devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 180, y }] : [] }).then(() => sleep(12))
-  /** Moves to the next video. Tells its frames in ms, whether it came with a picture, and when it played. */
+  /** Moves to the next video. Tells whether it came with a picture, and when it played. */
   async function swipe() {
     const seen = page.evaluate(async () => {
       const current = () => document.querySelector('main.page:not(.covered) article:not([inert])')
       const before = current()
-      const frames = []
       const from = performance.now()
       let [last, arrived, hadPicture] = [from, 0, false]
       while (last - from < 5000) {
         const now = await new Promise(requestAnimationFrame)
-        frames.push(now - last)
         last = now
         const [video, picture] = ['video', 'img'].map(kind => current()?.querySelector(kind))
         if (!arrived && current() !== before) {
           arrived = now
           hadPicture = video.readyState > 1 || (picture.complete && picture.naturalWidth > 0)
         }
-        if (arrived && video.currentTime > 0) return { frames, hadPicture, wait: now - arrived }
+        if (arrived && video.currentTime > 0) return { hadPicture, wait: now - arrived }
       }
-      return { frames, hadPicture, wait: Infinity }
+      return { hadPicture, wait: Infinity }
     })
     await touch('touchStart', 600)
     for (let step = 1; step <= 10; step++) await touch('touchMove', 600 - step * 30)
@@ -229,12 +257,14 @@ async function swipeVideos(page, devtools) {
   for (let count = 0; count < 5; count++) await swipe()
   const before = await memory(devtools)
   const swipes = []
-  for (let count = 0; count < 50; count++) swipes.push(await swipe())
-  const frames = swipes.flatMap(({ frames }) => frames)
-  const waits = swipes.map(({ wait }) => wait).sort((one, other) => one - other)
+  const works = []
+  for (let count = 0; count < 50; count++)
+    works.push(await workOf(devtools, () => swipe().then(told => swipes.push(told))))
+  const waits = swipes.map(({ wait }) => wait)
   console.log('\nFifty swipes through the videos')
-  console.log(`  frames late        ${frames.filter(time => time > 34).length} of ${frames.length}`)
+  console.log(`  work for each      ${middle(works).toFixed(0)} ms, ${Math.max(...works).toFixed(0)} at most`)
   console.log(`  first frame there  ${swipes.filter(({ hadPicture }) => hadPicture).length} of 50`)
-  console.log(`  plays after        ${waits[25].toFixed(0)} ms, ${waits[49].toFixed(0)} at most`)
+  const seconds = time => (time / 1000).toFixed(2)
+  console.log(`  plays after        ${seconds(middle(waits))} s, ${seconds(Math.max(...waits))} at most`)
   console.log(`  memory             ${before.toFixed(1)} MB before, ${(await memory(devtools)).toFixed(1)} MB after`)
 }

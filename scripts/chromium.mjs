@@ -2,7 +2,7 @@ import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { chromium as playwright } from '@playwright/test'
 
-// the shell has no windows to draw, and takes a third of the time
+// the shell has no windows, which take a third of the processor's time, whatever the others are started with
 const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
 function find() {

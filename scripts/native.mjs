@@ -24,22 +24,10 @@ function android(main) {
     [/versionCode \d+/, `versionCode ${build}`],
     [/versionName ".*"/, `versionName "${project.version}"`],
   )
-  edit(`${main}/res/values/strings.xml`, [/"custom_url_scheme">.*?</, `"custom_url_scheme">${alipayScheme}<`])
   edit(
     `${main}/AndroidManifest.xml`,
     // a backup would hold the login
     [/android:allowBackup="true"/, 'android:allowBackup="false"'],
-    [
-      /(?= *<\/activity>)/,
-      `            <!-- Alipay comes back by this address -->
-            <intent-filter>
-                <action android:name="android.intent.action.VIEW" />
-                <category android:name="android.intent.category.DEFAULT" />
-                <category android:name="android.intent.category.BROWSABLE" />
-                <data android:scheme="@string/custom_url_scheme" />
-            </intent-filter>
-`,
-    ],
     [
       /(?= *<\/application>)/,
       `        <!-- WeChat comes back to these names -->
@@ -131,6 +119,13 @@ function ios(app) {
     [/CURRENT_PROJECT_VERSION = .*/g, `CURRENT_PROJECT_VERSION = ${build};`],
     [/(?<=INFOPLIST_FILE = .*\n)/g, '\t\t\t\tCODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n'],
   )
+  // Apple takes no app that reads these without a reason, and the WeChat plugin names none
+  const userDefaults = {
+    NSPrivacyAccessedAPIType: 'NSPrivacyAccessedAPICategoryUserDefaults',
+    NSPrivacyAccessedAPITypeReasons: ['CA92.1'],
+  }
+  setKeys(`${app}/PrivacyInfo.xcprivacy`, { NSPrivacyAccessedAPITypes: [userDefaults] })
+  listInXcode('PrivacyInfo.xcprivacy')
   edit(`${app}/SceneDelegate.swift`, [
     /(?<=SceneDelegateProxy\.shared\.scene\(scene, continue: userActivity\)\n)/,
     `        // the WeChat plugin waits for it
@@ -162,6 +157,21 @@ function edit(path, ...changes) {
     text = text.replace(place, () => value)
   }
   writeFileSync(path, text)
+}
+
+/** Makes a file part of the app, as `config.xml` is: the project names that in four places, by two ids. */
+function listInXcode(name) {
+  const path = 'ios/App/App.xcodeproj/project.pbxproj'
+  const text = readFileSync(path, 'utf8')
+  if (text.includes(name)) return
+  const places = /.*\bconfig\.xml\b.*\n/g
+  if (text.match(places)?.length !== 4) throw new Error(`${path} has no place for ${name}`)
+  const ownId = id => id.replace(/.{8}$/, '0C0FFEE0')
+  const own = line => line.replaceAll('config.xml', name).replace(/\b[\dA-F]{24}\b/g, ownId)
+  writeFileSync(
+    path,
+    text.replace(places, line => line + own(line)),
+  )
 }
 
 /** Sets keys of a property list, and leaves the others. */

@@ -10,7 +10,7 @@ test('the native projects take what the app needs, and take it once', { timeout:
   const folder = mkdtempSync(join(tmpdir(), 'shuobei-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
   // as `npx cap add` generates them
-  for (const [name, template] of Object.entries({ android: 'android-template', ios: 'ios-pods-template' })) {
+  for (const [name, template] of Object.entries({ android: 'android-template', ios: 'ios-spm-template' })) {
     mkdirSync(join(folder, name))
     execFileSync('tar', ['xzf', `node_modules/@capacitor/cli/assets/${template}.tar.gz`, '-C', join(folder, name)])
   }
@@ -21,12 +21,14 @@ test('the native projects take what the app needs, and take it once', { timeout:
     const paths = readdirSync(folder, { recursive: true, encoding: 'utf8' })
     return Object.fromEntries(
       paths
-        .filter(path => /\.(xml|gradle|java|plist|entitlements|swift|pbxproj)$/.test(path))
+        .filter(path => /\.(xml|gradle|java|plist|entitlements|xcprivacy|swift|pbxproj)$/.test(path))
         .map(path => [path, readFileSync(join(folder, path), 'utf8')]),
     )
   }
   const files = fit()
   expect(files['ios/App/App/App.entitlements']).toContain('<string>applinks:app.example.com</string>')
+  const listed = 'PrivacyInfo.xcprivacy in Resources */,\n'
+  expect(files['ios/App/App.xcodeproj/project.pbxproj']).toContain(listed)
   const [, activity] = /android:targetActivity="(.*)"/.exec(files['android/app/src/main/AndroidManifest.xml'])!
   expect(existsSync(join(plugin, `${activity.replaceAll('.', '/')}.java`))).toBe(true)
   expect(fit()).toEqual(files)

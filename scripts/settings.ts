@@ -83,7 +83,7 @@ export const settings = {
   },
 
   VITE_ALIPAY_SCHEME: {
-    text: 'the scheme by which Alipay returns to the app',
+    text: 'the scheme by which Alipay returns to the app on iPhones',
     form: { test: /^[a-z][a-z\d+.-]*$/i, text: 'a scheme without "://"' },
   },
   VITE_PUSH: { text: 'the native projects are set up for push messages', form: { test: /^1$/, text: '1' } },

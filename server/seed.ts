@@ -12,17 +12,17 @@ import { findRide, hurry } from './local/rides.ts'
 import { giveCoupon } from './mall/couponBook.ts'
 import { mark } from './mall/marks.ts'
 import { denyRefund, findOrder, writeOff } from './mall/orderBook.ts'
-import { prepareApplicant } from './merchant/applicant.ts'
-import { prepareOwner } from './merchant/owner.ts'
+import { seedApplicant } from './merchant/applicantSeed.ts'
+import { seedOwner } from './merchant/ownerSeed.ts'
 import { actions, tripActions } from './services.ts'
 import { addNotice, notices } from './shell/notices.ts'
 import { read, write } from './shell/chat.ts'
-import { likedCourses } from './social/courseBook.ts'
-import { fillFollows } from './social/follows.ts'
-import { meet, townsfolk } from './social/people.ts'
-import { fillCircle } from './social/postsTown.ts'
+import { likedCourses } from './social/courseModel.ts'
+import { seedFollows } from './social/follows.ts'
+import { meet, bots } from './social/people.ts'
+import { seedPosts } from './social/postSeed.ts'
 import { profileOf } from './social/profile.ts'
-import { fillFeed } from './social/videoTown.ts'
+import { seedVideos } from './social/videoSeed.ts'
 import { gifts, giftActs } from './trip/cards.ts'
 import { findPile, pileActs } from './trip/charging.ts'
 import { rentalOrders, shopActs } from './trip/orders.ts'
@@ -63,8 +63,8 @@ const settle = ({ PayOrderID }: { PayOrderID: string }) => {
 }
 
 /**
- * Somebody who has used the app for two months, so that every page has something to show. He did it all through the
- * same services as everybody, the oldest first. How far things have come follows from the days that they took.
+ * Creates the sample accounts, one of which has used the app for two months, so that every page has something to show. All
+ * data comes from calls to the services in the order of time; `daysAgo` sets the clock for them.
  */
 export function seedAccounts() {
   const me = addAccount('13800000000', {
@@ -215,7 +215,7 @@ export function seedAccounts() {
 
   /** Friends, recommenders and a stranger, and what they and a shop have written. */
   function makeFriends() {
-    const [xiao, chen, nian, hai, jing, kevin, ...others] = townsfolk
+    const [xiao, chen, nian, hai, jing, kevin, ...others] = bots
     for (const [other, between] of [
       ...[xiao, chen, nian, ...others].map(other => [other, 2] as const),
       ...([
@@ -379,7 +379,7 @@ export function seedAccounts() {
   friendsRental('/MemberGroup/update', { userId: riderOf(friend).id, virtualId: 'T1001' })
   topUpRide(30, friendsRental)
   friendsRental('/BuyElectricity/purchasePackage', { meal: fewSwaps.id })
-  giveSwaps(me, townsfolk[1], 2, '过期')
+  giveSwaps(me, bots[1], 2, '过期')
   giveSwaps(me, friend, 5, '领取')
   const shoes = pay(order('p19-2'), WECHAT)
   charge('CD0755031', 6.7, 0.2)
@@ -423,7 +423,7 @@ export function seedAccounts() {
   const pan = pay(order('p33-1'))
   daysAgo(0.2)
   giveSwaps(friend, me, 2)
-  giveSwaps(me, townsfolk[0], 1)
+  giveSwaps(me, bots[0], 1)
   cancel(pan, '家里已经买了')
   book('k5-1')
   daysAgo(0.1)
@@ -445,9 +445,9 @@ export function seedAccounts() {
   setInterval(renew, 10 * 60000).unref()
 
   makeFriends()
-  fillCircle()
-  fillFeed()
-  fillFollows(me)
+  seedPosts()
+  seedVideos()
+  seedFollows(me)
   fillProgramme(me)
   ask('Aircraft/CreateOrder', seatTo('HGH', 5, '王小明'))
 
@@ -461,8 +461,8 @@ export function seedAccounts() {
     ask('Product/QueryProductInfo', { productId })
   for (const shopCouponsId of ['s1-10', 's2-10', 'Admin-5']) ask('UserCoupons/AddUserCoupons', { shopCouponsId })
   giveCoupon(me, { CouponsName: '家庭聚餐券', ShopId: 'n1', ShopType: 2, Amount: 60, Conditions: 500 })
-  prepareApplicant()
-  prepareOwner(callsOf)
+  seedApplicant()
+  seedOwner(callsOf)
   fillPoints(me, ask, 1280)
   accounts.forEach(keepSignedIn)
 }

@@ -20,7 +20,8 @@ const usual: Record<string, unknown> = {
 const permissions = { location: 'granted', coarseLocation: 'granted', receive: 'granted', display: 'granted' }
 
 /** These lead to another app, which lies over ours until it answers. */
-const leads = /^(CapacitorWechat\.(auth|share|sendPaymentRequest|openMiniProgram)|Share\.share|AppLauncher\.openUrl)$/
+const leads =
+  /^(CapacitorWechat\.(auth|share|sendPaymentRequest|openMiniProgram)|Alipay\.\w+|Share\.share|AppLauncher\.openUrl)$/
 
 /** The phone around the packaged app, as its plugins see it. */
 export class Phone {
@@ -59,7 +60,7 @@ export class Phone {
     this.calls.push({ name, options })
     const answer = await (typeof known === 'function' ? known(options) : known)
     if (isAway) await this.show(true)
-    return answer instanceof Error ? { error: { message: answer.message } } : { data: answer }
+    return answer instanceof Error ? { error: { ...answer, message: answer.message } } : { data: answer }
   }
 
   /** Sets what a call is answered with, or what answers it; an error is a refusal. */

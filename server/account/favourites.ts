@@ -4,7 +4,7 @@ import { goodsRow } from '../mall/catalogue.ts'
 import { favouriteGoods, favouriteShops, mark, newestFirst, seenGoods } from '../mall/marks.ts'
 import { productById } from '../mall/meals.ts'
 import { nearbyShop } from '../mall/nearby.ts'
-import { courses, likedCourses } from '../social/courseBook.ts'
+import { courses, likedCourses } from '../social/courseModel.ts'
 
 type Marks = (account: Account) => Map<string, number>
 

@@ -10,7 +10,7 @@ import { findAddress } from '../mall/addresses.ts'
 import { goods, takeStock } from '../mall/catalogue.ts'
 import { addGift } from '../mall/giftBook.ts'
 import { sendGift } from '../mall/gifts.ts'
-import { townsfolk } from '../social/people.ts'
+import { bots } from '../social/people.ts'
 import { JoiningPartnerAgreement } from './agreements.ts'
 import {
   areaIn,
@@ -230,7 +230,7 @@ const outside: [act: string, kind: Deed, ...tales: string[]][] = [
 ]
 function happen(account: Account, [, kind, ...tales]: (typeof outside)[number], count = countGuest) {
   const turn = deedsOf(account, kind).length
-  count(account, kind, townsfolk[turn % townsfolk.length], tales[turn % tales.length])
+  count(account, kind, bots[turn % bots.length], tales[turn % tales.length])
 }
 
 addAdminGroup('推荐官的成长任务', () =>

@@ -47,7 +47,7 @@ export function changePhone(account: Account, phone: string) {
   formerPhones.set(account.UserPhone, account)
   account.UserPhone = phone
 }
-/** Who has shared a link that names him by the number he had then. A number that is somebody else's by now is his. */
+/** Finds the sharer of a link by the phone number that he had then. The current owner of a number comes first. */
 export const sharerByPhone = (phone: string) => accountByPhone(phone) ?? formerPhones.get(phone)
 export const accountByToken = (token: string) => tokens.get(token)
 
@@ -74,7 +74,7 @@ export function keepSignedIn(account: Account) {
   account.IMSig = digest('chat')
 }
 
-/** A record of one feature for each user, made when it is first asked for. */
+/** A feature's record for each user, created on first use. */
 export function perUser<T>(first: (account: Account) => T) {
   const records = new Map<number, T>()
   return (account: Account): T => {

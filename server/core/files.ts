@@ -36,14 +36,14 @@ export async function storePaper(file: unknown) {
   await storeFile(key, file)
   return key
 }
-/** The paper of somebody who was made up. */
+/** The identity papers of sample accounts. */
 export function addDrawnPaper(svg: string) {
   const key = PAPERS + secret()
   files.set(key, { type: 'image/svg+xml', bytes: new TextEncoder().encode(svg) })
   return key
 }
 
-/** The clips that the town has filmed, each with its first frame beside it. */
+/** The clips of the sample accounts, each with its first frame. */
 export const clip = (name: string) => `Upload/Image/Clips/${name}.webm`
 function findClip(key: string, ending: 'webm' | 'webp') {
   const [, name] = /^Upload\/Image\/Clips\/([\w-]+)\.webm$/.exec(key) ?? []

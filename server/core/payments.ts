@@ -92,7 +92,7 @@ export function createPayment(call: SignedInCall, plan: Plan) {
   const { amount, title } = plan
   const method = call.number('payType')
   if (amount && ![WECHAT, ALIPAY, BALANCE].includes(method)) refuse('请选择支付方式')
-  // nobody pays another sum than the one on his screen
+  // refuses a sum that differs from the one on the user's screen
   if (call.has('amount') && cents(call.text('amount')) !== amount) refuse('订单金额已变更，请返回后重新支付')
   const PayOrderID = secret()
   const isNow = !amount || method === BALANCE

@@ -133,7 +133,7 @@ export type TaskName = keyof typeof tasks
 
 const doneOn = perUser(() => ({ day: '', things: new Set<string>() }))
 
-/** What somebody has done today, each thing as the name of its task and its id. */
+/** What a user has done today, as task names with ids. */
 function doneToday(account: Account) {
   const done = doneOn(account)
   const day = stamp(now()).slice(0, 10)
@@ -145,8 +145,8 @@ export const timesDone = (account: Account, name: TaskName) =>
   [...doneToday(account)].filter(thing => thing.startsWith(`${name} `)).length
 
 /**
- * Somebody has done a task, and has points to collect for it as long as it counts today. The same thing counts once:
- * who takes a like back and gives it again has liked one post. False when nothing came of it.
+ * Records that a user has done a task, which gives him points to collect. The same id counts once a day, so that repeated
+ * likes of one post give no more points. Returns whether it counted.
  */
 export function didTask(account: Account, name: TaskName, id: string | number = '', points = tasks[name].points) {
   const done = doneToday(account)

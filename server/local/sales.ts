@@ -55,11 +55,15 @@ export const sales: Controller = {
   'CommonActivity/GetActivityProductType': () => classes.map(({ id, name }) => ({ PthdcId: id, CategoryName: name })),
   'CommonActivity/GetActivityProduct'(call) {
     const type = call.text('pthdcId')
-    const found = goods.filter(item => [1, 2, 4].includes(item.activity) && item.typeId.startsWith(type))
-    const rows = found.map(item => ({
-      ...goodsRow(item),
-      ProductStock: item.specs.reduce((sum, spec) => sum + stockOf(item, spec), 0),
-    }))
+    const found = goods.filter(item => item.activity && item.typeId.startsWith(type))
+    const isSpecial = ({ activity }: Goods) => Number(activity === 3)
+    // special offers, which have a list of their own, come last
+    const rows = found
+      .sort((one, other) => isSpecial(one) - isSpecial(other))
+      .map(item => ({
+        ...goodsRow(item),
+        ProductStock: item.specs.reduce((sum, spec) => sum + stockOf(item, spec), 0),
+      }))
     return { ActivityLogPath: badge, GetActivityProductList: paged(rows, call) }
   },
 }

@@ -20,7 +20,7 @@ import { shopsOf } from './shops.ts'
 
 const isSent = ({ ShopType }: Order) => ShopType !== 2
 
-/** How an order stands, in the words of its shop; what isn't sent is used at the shop by its code. */
+/** The names of the states. Set meals aren't sent but written off at the shop, and have names of their own. */
 const states: Record<number, string> = {
   [UNPAID]: '待付款',
   [PAID]: '待发货',
@@ -37,8 +37,8 @@ const statesAtShop: Record<number, string | undefined> = { [PAID]: '待核销', 
 const stateOf = (order: Order) =>
   (!isSent(order) && statesAtShop[order.ProcessStatus]) || states[order.ProcessStatus] || ''
 
-/** The kinds of orders that the owner can ask for, by their number: the first are all. */
-const kinds: [text: string, states: string[]][] = [
+/** The filters of the order list by their `Value`, the first without states for all orders. */
+const filters: [text: string, states: string[]][] = [
   ['全部订单', []],
   ['待付款', ['待付款']],
   ['待发货', ['待发货']],
@@ -52,7 +52,7 @@ const ownOrders = ({ user }: SignedInCall) =>
   shopsOf(user)
     .flatMap(ordersOfShop)
     .sort((one, other) => other.created - one.created)
-const named = (call: SignedInCall) =>
+const orderIn = (call: SignedInCall) =>
   ownOrders(call).find(({ OrdersId }) => OrdersId === call.text('OrdersId')) ?? refuse('订单不存在')
 
 const orderRow = (order: Order) => ({
@@ -64,7 +64,7 @@ const orderRow = (order: Order) => ({
   TotalGoodsNumber: order.lines.reduce((sum, { Quantity }) => sum + Quantity, 0),
 })
 
-/** What one piece of each line costs its buyer, in cents, once the discount is shared out by the prices. */
+/** What the buyer has paid for one piece of each line, in cents. The discount is shared out by price. */
 function piecesPaid({ lines, total, freight, toPay }: Order) {
   const share = (toPay - freight) / (total - freight || 1)
   return lines.map(({ Price }) => Math.round(cents(Price) * share))
@@ -110,7 +110,7 @@ const whyNot: Record<string, string | undefined> = {
   已完成: '该订单已核销，请勿重复核销',
 }
 
-/** Takes the code that a customer shows: his order is done. */
+/** Writes an order off by the code that the customer shows. */
 function closeOrder(call: SignedInCall) {
   const code = call.text('ordersCode')
   const order = ownOrders(call).find(({ OrderCode }) => OrderCode === code) ?? refuse('没有找到该订单，请核对订单号')
@@ -119,20 +119,20 @@ function closeOrder(call: SignedInCall) {
   writeOff(order)
 }
 
-/** The orders of a store, for its owner. They are the same as their buyers have. */
+/** The orders of a store, for its owner. */
 export const orders: Controller = {
-  'Shop/Order/OrderListInit': signedIn(() => ({ QueryType: kinds.map(([Text], Value) => ({ Text, Value })) })),
+  'Shop/Order/OrderListInit': signedIn(() => ({ QueryType: filters.map(([Text], Value) => ({ Text, Value })) })),
   'Shop/Order/OrderList': signedIn(call => {
-    const [, wanted] = kinds[call.number('QueryType')] ?? refuse('订单类型有误')
+    const [, wanted] = filters[call.number('QueryType')] ?? refuse('订单类型有误')
     const found = ownOrders(call)
       .filter(order => !wanted.length || wanted.includes(stateOf(order)))
       .filter(({ OrderCode }) => OrderCode.includes(call.text('OrderCode')))
     const { List, TotalCount } = paged(found, call)
     return { Page: { List: List.map(orderRow), TotalCount } }
   }),
-  'Shop/Order/OrderDetails': signedIn(call => orderRecord(named(call))),
-  'Shop/Order/LogisticsInfo': signedIn(call => ({ Logistics: trackParcel(named(call)) })),
-  'Shop/Order/OrderCancel': signedIn(call => cancelOrder(named(call), call.text('CancelReason').slice(0, 50), 1)),
+  'Shop/Order/OrderDetails': signedIn(call => orderRecord(orderIn(call))),
+  'Shop/Order/LogisticsInfo': signedIn(call => ({ Logistics: trackParcel(orderIn(call)) })),
+  'Shop/Order/OrderCancel': signedIn(call => cancelOrder(orderIn(call), call.text('CancelReason').slice(0, 50), 1)),
   'ApplyShop/CloseOrder': signedIn(closeOrder),
 }
 

@@ -1,6 +1,6 @@
 import { thing } from '../core/pictures.ts'
 
-/** Photos as people take them: a paper that lies on a table, with the light of the room on it. */
+/** A photo of a document on a table. */
 const photo = (table: string, paper: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 720 460" width="720" height="460" font-family="sans-serif">
 <linearGradient id="table" x2="1" y2="1"><stop stop-color="${table}"/><stop offset="1" stop-color="#5b4a3c"/></linearGradient>
@@ -37,7 +37,7 @@ export const cardFront = (name: string, number: string) =>
     ),
   )
 
-/** Its back, in the light of a lamp. */
+/** The back of the card, with a reflection that makes it unreadable. */
 export const cardBack = () =>
   photo(
     '#a98a6d',

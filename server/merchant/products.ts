@@ -4,7 +4,7 @@ import { discard, isOnSale, productsOf, shelve } from '../mall/shelf.ts'
 import { shopsOf } from './shops.ts'
 
 const ownProducts = ({ user }: SignedInCall) => productsOf(shopsOf(user))
-const named = (call: SignedInCall) =>
+const productIn = (call: SignedInCall) =>
   ownProducts(call).find(({ ProductId }) => ProductId === call.text('ProductId')) ?? refuse('商品不存在或已删除')
 
 const pieces = ({ StockAmount, ActivityStockAmount }: Spec) => StockAmount + ActivityStockAmount
@@ -22,7 +22,7 @@ function productRow(item: Goods) {
   }
 }
 
-/** What a store sells, for its owner. */
+/** The products of a store, for its owner. */
 export const products: Controller = {
   'Shop/Product/ProductList': signedIn(call => {
     const name = call.text('ProductName').toLowerCase()
@@ -30,6 +30,6 @@ export const products: Controller = {
     const { List, TotalCount } = paged(found, call)
     return { Page: { List: List.map(productRow), TotalCount } }
   }),
-  'Shop/Product/SaveProduct': signedIn(call => shelve(named(call), call.flag('IsShelves'))),
-  'Shop/Product/DeleteProduct': signedIn(call => discard(named(call))),
+  'Shop/Product/SaveProduct': signedIn(call => shelve(productIn(call), call.flag('IsShelves'))),
+  'Shop/Product/DeleteProduct': signedIn(call => discard(productIn(call))),
 }

@@ -1,13 +1,13 @@
 import type { Account } from '../core/accounts.ts'
 import { storeOf } from './stores.ts'
 
-/** A store of the mall may also have a place that people visit; it is listed among the shops nearby. */
-const places: Record<string, string | undefined> = { s11: 'n41' }
+/** Stores of the mall that also have a nearby shop, with its id. */
+const nearbyShops: Record<string, string | undefined> = { s11: 'n41' }
 
-/** Where a user's store sells; nowhere as long as it isn't open. */
+/** The ids of the shops of a user's store; none until it is open. */
 export function shopsOf(account: Account) {
   const { AuditStatus, ShopId } = storeOf(account)
-  const ids = AuditStatus === 1 ? [ShopId, places[ShopId]] : []
+  const ids = AuditStatus === 1 ? [ShopId, nearbyShops[ShopId]] : []
   return ids.filter(id => id !== undefined)
 }
 

@@ -12,18 +12,18 @@ import { storeOf } from './stores.ts'
 const actions: Controller = { ...cart, ...checkout, ...search, ...orders, ...products }
 const ask = (user: Account, path: string, data: object = {}) => actions[path](new Call(data, data, '', user)) as any
 
-let people = 0
-const person = () => addAccount(`1360000${1000 + ++people}`)
+let users = 0
+const newUser = () => addAccount(`1360000${1000 + ++users}`)
 let owner: Account
 beforeEach(() => {
-  owner = person()
+  owner = newUser()
   Object.assign(storeOf(owner), { AuditStatus: 1, ShopId: 's11' })
   for (const id of ['s11', 'n41']) attendedShops.add(id)
 })
 
 const order = (ShopType: 1 | 2) =>
   addOrder({
-    account: person(),
+    account: newUser(),
     ShopId: ShopType === 2 ? 'n41' : 's11',
     ShopType,
     ShopName: '',
@@ -36,8 +36,8 @@ const order = (ShopType: 1 | 2) =>
     giveBack() {},
   })
 
-it('takes what was taken down out of the lists and keeps it out of orders until it is back', () => {
-  const buyer = person()
+it('hides a product that was taken down, and refuses orders for it, until it is on sale again', () => {
+  const buyer = newUser()
   const found = () => ask(buyer, 'Product/QueryProductList', { pageSize: 100 }).List.map((row: any) => row.ProductId)
   const before = found()
   ask(buyer, 'CartProduct/AddCartProduct', { productSpecsId: 'p83-1' })
@@ -58,7 +58,7 @@ it.each([
   ['another store', { AuditStatus: 1, ShopId: 's9' }],
   ['a store that has not opened', { AuditStatus: 0, ShopId: 's11' }],
 ])('keeps products and orders from the owner of %s', (_, store) => {
-  const stranger = person()
+  const stranger = newUser()
   Object.assign(storeOf(stranger), store)
   const { OrdersId, OrderCode } = order(1)
   for (const [path, data] of [
@@ -83,7 +83,7 @@ it.each<[string, 1 | 2, (order: Order) => unknown, string]>([
   expect(close).toThrow(refusal || '请勿重复核销')
 })
 
-it('waits for the owner to pack, and says what he can do', () => {
+it('lets the owner cancel an order until it is sent, and track it from then on', () => {
   const made = markPaidNow(order(1))
   const offers = () => {
     const { OrderCancelAction, LogisticsInfoAction } = ask(owner, 'Shop/Order/OrderDetails', made)

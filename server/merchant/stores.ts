@@ -12,7 +12,7 @@ import { countGuest, Deed } from '../account/partnerBook.ts'
 export interface StoreApplication {
   /** -1 none, 0 in review, 1 passed, 2 rejected. */
   AuditStatus: -1 | 0 | 1 | 2
-  /** What the people who review it have to say. */
+  /** The reviewer's note. */
   AuditRemark: string
   ShopId: string
   ShopName: string
@@ -29,15 +29,15 @@ export interface StoreApplication {
   /** The platform's share of the profit in percent, '' where nothing is agreed. */
   Profits: string
 
-  /** The legal person and his number, which is in the clear here and travels as Base64 of Base64. */
+  /** The legal person and the document number, which the API encodes as Base64 applied twice. */
   Contractor: string
   idCard: string
   RegisteredCountry: string
   CompanyName: string
-  /** The unified social credit code, and the picture of the licence that bears it. */
+  /** The unified social credit code, and the picture of the business licence. */
   BusinessLicense: string
   BusinessLicenseImageUrl: string
-  /** From when to when the licence is good, as the app writes it. */
+  /** The term of the business licence, as the app writes it. */
   BusinessTerm: string
 
   /** Official numbers of province, city and district, and their names. */
@@ -45,7 +45,7 @@ export interface StoreApplication {
   City: string
   Village: string
   Region: string
-  /** Where people find the shop; '' for a store of the mall. */
+  /** '' for a store of the mall. */
   ShopAddress: string
   ShopLongitude: number
   ShopLatitude: number
@@ -54,7 +54,7 @@ export interface StoreApplication {
   withdrawalAccountType: '' | 1 | 2 | 3
   WithdrawalAccountNum: string
 
-  /** Closed by the platform, after too many wrong entries in the security check. */
+  /** Closed after too many wrong entries in the security check. */
   isDisabled: boolean
 }
 export const storeOf = perUser<StoreApplication>(() => ({
@@ -88,14 +88,14 @@ export const storeOf = perUser<StoreApplication>(() => ({
   isDisabled: false,
 }))
 
-/** Whom a store belongs to. Once the review has verified him he can't be changed any more. */
+/** The legal person of a store. Read-only once the review has verified it. */
 interface Identity {
   Contractor: string
   idCard: string
   /** 1 an identity card, 2 the pass of people from Hong Kong, Macao and Taiwan. */
   DocumentType: 1 | 2
   IsAttest: boolean
-  /** Photos of its front and its back. */
+  /** Photos of the document's front and back. */
   IDPhotoRight: string
   IDPhotoOther: string
 }
@@ -104,10 +104,10 @@ export const identityOf = perUser<Identity>(account => {
   return { Contractor, idCard, DocumentType: 1, IsAttest: AuditStatus === 1, IDPhotoRight: '', IDPhotoOther: '' }
 })
 
-const mustNotWait = (user: Account) =>
+const refuseSecond = (user: Account) =>
   [0, 1].includes(storeOf(user).AuditStatus) && refuse('您的申请已提交，请勿重复提交')
 
-/** Photos come as files, or not at all: an empty text stands for the one that is there already. */
+/** Stores the photos of a form. An empty text instead of a file keeps the stored photo. */
 async function photosIn(call: SignedInCall, ...names: string[]) {
   const photos: Record<string, string> = {}
   for (const name of names) if (call.get(name) instanceof File) photos[name] = await storePaper(call.get(name))
@@ -118,7 +118,7 @@ const isNumber = { 1: (text: string) => /^\d{17}[\dXx]$/.test(text), 2: isPassNu
 const saveIdentity = (isNew: boolean) =>
   signedIn(async call => {
     const photos = await photosIn(call, 'IDPhotoRight', 'IDPhotoOther')
-    mustNotWait(call.user)
+    refuseSecond(call.user)
     const own = identityOf(call.user)
     if (own.IsAttest) refuse('您已通过实名认证')
     if (isNew === !!own.Contractor) refuse(isNew ? '您已提交过实名信息' : '您还没有提交实名信息')
@@ -148,7 +148,7 @@ const wanted = {
   BusinessTerm: '营业期限',
 }
 
-/** Where the money goes: an account that is bound, or a card of the person's own. */
+/** The receiving account: a bound one, or one of the user's own bank cards. */
 function payeeIn(call: SignedInCall) {
   const WithdrawalAccountNum = call.text('WithdrawalAccountNum')
   const type = call.number('withdrawalAccountType')
@@ -157,18 +157,22 @@ function payeeIn(call: SignedInCall) {
   return { withdrawalAccountType, WithdrawalAccountNum: type === 3 ? WithdrawalAccountNum : '' } as const
 }
 
+/** The name of a region by its official numbers, '' when there is no such region. */
+export function regionName(province: string, city: string, area: string) {
+  const names = [areaList.province_list[province], areaList.city_list[city], areaList.county_list[area]]
+  return names[0] && names[1] ? names.filter(Boolean).join(' ') : ''
+}
 function placeIn(call: SignedInCall) {
   const [Province, City, Village] = ['Province', 'City', 'Village'].map(name => call.text(name))
-  const names = [areaList.province_list[Province], areaList.city_list[City], areaList.county_list[Village]]
-  if (!names[0] || !names[1]) refuse('请选择店铺经营地址')
-  return { Province, City, Village, Region: names.filter(Boolean).join(' ') }
+  const Region = regionName(Province, City, Village) || refuse('请选择店铺经营地址')
+  return { Province, City, Village, Region }
 }
 
 const apply = (isNew: boolean) =>
   signedIn(async call => {
     const { user } = call
     const photos = await photosIn(call, 'businessLicenseImageUrl', 'ShopFacade', 'ShopPortraitImageUrl')
-    mustNotWait(user)
+    refuseSecond(user)
     const own = storeOf(user)
     if (isNew !== (own.AuditStatus === -1) || call.text('ShopId') !== own.ShopId) refuse('申请已变更，请返回后重新填写')
     const { Contractor, idCard } = identityOf(user)
@@ -232,12 +236,13 @@ export const stores: Controller = {
   'ApplyShop/GetApplyShop': signedIn(({ user, origin }) => {
     const { idCard, isDisabled, ...store } = storeOf(user)
     if (store.AuditStatus === -1) return null
-    const whole = (path: string) => path && new URL(path.startsWith('Upload/') ? `/files/${path}` : path, origin).href
+    const fullAddress = (path: string) =>
+      path && new URL(path.startsWith('Upload/') ? `/files/${path}` : path, origin).href
     return {
       ...store,
-      BusinessLicenseImageUrl: whole(store.BusinessLicenseImageUrl),
-      ShopPortraitImageUrl: whole(store.ShopPortraitImageUrl),
-      ShopFacade: whole(store.ShopFacade),
+      BusinessLicenseImageUrl: fullAddress(store.BusinessLicenseImageUrl),
+      ShopPortraitImageUrl: fullAddress(store.ShopPortraitImageUrl),
+      ShopFacade: fullAddress(store.ShopFacade),
       IDCardNO: encodedTwice(idCard),
       ShopStat: !isDisabled,
     }
@@ -246,7 +251,7 @@ export const stores: Controller = {
   'ApplyShop/UpdateShop': apply(false),
 }
 
-/** What the people who review applications can do about somebody's. */
+/** What a reviewer can do with an application on the admin page. */
 function auditActs(account: Account): Record<string, () => void> {
   const judge =
     (AuditStatus: 1 | 2, IsAttest: boolean, AuditRemark = '') =>

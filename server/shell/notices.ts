@@ -30,7 +30,7 @@ export function announce(title: string, text: string) {
   for (const account of accounts) addNotice(account.UserId, 2, title, text)
 }
 
-/** What the line tells its user: a count of each kind that has any, or the number 1 for "nothing new". */
+/** The message for a user's socket: the unread count of each kind, or the number 1 when there is none. */
 export function unreadCounts(userId: string) {
   const counts = [0, 1, 2, 3].map(MsgType => ({
     MsgType,

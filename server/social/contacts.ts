@@ -7,10 +7,10 @@ import { send } from '../shell/chat.ts'
 import { sendCounts } from '../shell/sockets.ts'
 import { readNotices } from '../shell/notices.ts'
 import { focusState } from './follows.ts'
-import { accept, askFriend, findPerson, knownBy, meet, requestsTo, townsfolk, type Between } from './people.ts'
-import { postsOf } from './postsBook.ts'
+import { accept, askFriend, findPerson, knownBy, meet, requestsTo, bots, type Between } from './people.ts'
+import { postsOf } from './postModel.ts'
 import { profileOf, tagsOf } from './profile.ts'
-import { fansOf, followedBy, isPublic, videosOf } from './videoBook.ts'
+import { fansOf, followedBy, isPublic, videosOf } from './videoModel.ts'
 
 /** The last word before which a name of each letter stands, by its sound. */
 const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ']
@@ -29,7 +29,7 @@ const friendState = (me: Account, other: Account) => {
 }
 
 // somebody of the town sells what she grows
-Object.assign(storeOf(townsfolk[6]), { AuditStatus: 1, ShopId: 's9', ShopName: '慢时光花房' })
+Object.assign(storeOf(bots[6]), { AuditStatus: 1, ShopId: 's9', ShopName: '慢时光花房' })
 
 /** Whose the shop is. He answers its chat, and complaints about it name him. */
 function keeperOf({ ShopId, ShopName, ShopPortraitImageUrl: UserPicture, UserSig }: Shop) {

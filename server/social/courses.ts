@@ -1,6 +1,6 @@
 import { paged, refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 import { mark } from '../mall/marks.ts'
-import { courseClasses, courses, findCourse, likedCourses } from './courseBook.ts'
+import { courseClasses, courses, findCourse, likedCourses } from './courseModel.ts'
 
 const newestFirst = [...courses].sort((one, other) => other.CreationTimeFormat.localeCompare(one.CreationTimeFormat))
 type Course = (typeof courses)[number]

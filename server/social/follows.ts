@@ -1,15 +1,15 @@
 import { accounts, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
-import { findPerson, townsfolk } from './people.ts'
-import { fansOf, followedBy } from './videoBook.ts'
+import { findPerson, bots } from './people.ts'
+import { fansOf, followedBy } from './videoModel.ts'
 
-/** 0 not, 1 follows him, 2 and he follows back. */
+/** 0 doesn't follow, 1 follows, 2 both follow each other. */
 export function focusState(me: Account, other: Account) {
   if (!followedBy(me).has(other)) return 0
   return followedBy(other).has(me) ? 2 : 1
 }
 
-/** People around somebody, who is the caller where nobody is named. */
+/** Lists accounts around the named user, or around the caller when no user is named. */
 const peopleOf = (find: (owner: Account) => Account[]) =>
   signedIn(call => {
     const owner = call.text('userId') ? findPerson(call.text('userId')) : call.user
@@ -34,11 +34,11 @@ export const follows: Controller = {
   'Video/DelFans': signedIn(call => void followedBy(findPerson(call.text('userId'))).delete(call.user)),
 }
 
-/** The neighbours know the people of the town, and whoever has lived here for long. */
-export function fillFollows(me: Account) {
-  const neighbours = accounts.filter(one => one.hasProfile && one !== me && !townsfolk.includes(one))
-  for (const [at, one] of neighbours.entries()) {
-    const known = townsfolk.filter((_, step) => step === 0 || (step + at) % 3 === 0)
-    for (const other of [me, ...known]) followedBy(one).add(other)
+/** Lets the other seed accounts follow the main one and some bots. */
+export function seedFollows(me: Account) {
+  const others = accounts.filter(one => one.hasProfile && one !== me && !bots.includes(one))
+  for (const [at, one] of others.entries()) {
+    const known = bots.filter((_, step) => step === 0 || (step + at) % 3 === 0)
+    for (const followed of [me, ...known]) followedBy(one).add(followed)
   }
 }

@@ -4,7 +4,7 @@ import { stamp } from '../core/wallet.ts'
 
 const HOUR = 3600000
 
-/** Who offers it, his picture, the words to go with it, and its pictures or the clip. */
+/** Posts to copy: `media` are names of pictures, or a clip. */
 const posts: [author: string, portrait: string, text: string, media: string][] = [
   [
     '朔贝数码旗舰店',
@@ -93,7 +93,7 @@ const listed = posts.map(([UserName, portrait, DynamicText, media], index) => {
   }
 })
 
-/** Kinds of pictures, each with the place where they were taken and what they show. */
+/** Albums by name: the background of their pictures, then what each shows. */
 const albums = Object.entries({
   海边: 'coast woman-biking-light+palm-tree tropical-drink+palm-tree sailboat+palm-tree dolphin+sailboat camera+palm-tree bicycle+palm-tree beach-with-umbrella+palm-tree guitar+palm-tree coconut+palm-tree backpack+sailboat cat+palm-tree motor-scooter+palm-tree swan+sailboat',
   夜景: 'street motor-scooter+red-paper-lantern steaming-bowl+red-paper-lantern bubble-tea+red-paper-lantern ferris-wheel taxi+vertical-traffic-light camera+ferris-wheel bus+vertical-traffic-light bicycle+red-paper-lantern',

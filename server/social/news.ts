@@ -3,7 +3,7 @@ import { stamp } from '../core/wallet.ts'
 
 const DAY = 86400000
 
-/** Hours since it came out, title, preview picture, and the paragraphs; one that begins with "/img/" is a picture. */
+/** A paragraph that begins with "/img/" is a picture. */
 const rows: [hoursAgo: number, title: string, picture: string, paragraphs: string[]][] = [
   [
     2,

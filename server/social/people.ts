@@ -7,10 +7,10 @@ import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
 import { profileOf } from './profile.ts'
 
-/** What somebody is to a person: 1 may become a recommender, 2 friend, 3 his recommender, 4 writes privately. */
+/** How a contact relates to the user: 1 possible recommender, 2 friend, 3 recommender, 4 private chat. */
 export type Between = 1 | 2 | 3 | 4
 
-/** The people somebody knows, by their id, with the remark that he keeps of each. */
+/** A user's contacts by `UserId`, each with the user's remark. */
 export const knownBy = perUser(() => new Map<number, { between: Between; note: string }>())
 
 export interface FriendRequest {
@@ -27,18 +27,18 @@ export const findPerson = (id: string) =>
 
 export function meet(me: Account, other: Account, between: Between, note = '') {
   const known = knownBy(me).get(other.UserId)
-  // who writes to a friend in private stays his friend
+  // a private chat with a friend doesn't end the friendship
   if (!known || between !== 4) knownBy(me).set(other.UserId, { between, note: note || (known?.note ?? '') })
 }
 
-/** Asks somebody to be friends; false while an earlier request waits. */
+/** Sends a friend request; false while an earlier one waits. */
 export function askFriend(from: Account, to: Account, Instructions: string, note: string) {
   if (from === to) refuse('不能添加自己为好友')
   if (requestsTo(to).some(request => request.from === from && request.AddState === 1)) return false
   requestsTo(to).unshift({ from, Instructions, note, AddState: 1 })
   addNotice(to.UserId, 3, '新的朋友', `${from.UserName}请求添加您为好友。`)
   sendCounts()
-  if (townsfolk.includes(to)) later(4000, () => accept(to, from, ''))
+  if (bots.includes(to)) later(4000, () => accept(to, from, ''))
   return true
 }
 
@@ -47,14 +47,11 @@ export function accept(me: Account, from: Account, note: string) {
   request.AddState = 2
   meet(me, from, 2, note)
   meet(from, me, 2, request.note)
-  if (townsfolk.includes(me)) write(me.UserSig, from.UserSig, '我通过了你的好友请求，现在可以聊天了')
+  if (bots.includes(me)) write(me.UserSig, from.UserSig, '我通过了你的好友请求，现在可以聊天了')
 }
 
-/**
- * People of the town, who befriend whoever asks them, and answer: name, sex, picture, how they speak, their line, and
- * their level when they are recommenders.
- */
-const rows: [name: string, sex: number, picture: string, hello: string, about: string, level?: string][] = [
+/** The bots: accounts that accept friend requests and reply to messages. Recommenders have a level. */
+const rows: [name: string, sex: number, picture: string, reply: string, about: string, level?: string][] = [
   [
     '林晓晓',
     1,
@@ -73,16 +70,16 @@ const rows: [name: string, sex: number, picture: string, hello: string, about: s
   ['孟凡', 0, '', '没问题，包在我身上。', '周三打羽毛球，缺人喊我。'],
   ['林子墨', 0, '', '好的，晚上再聊。', '拍照，偶尔写字。'],
 ]
-export const townsfolk = rows.map(([UserName, UserSex, picture, hello, about, level], index) => {
+export const bots = rows.map(([UserName, UserSex, picture, reply, about, level], index) => {
   const UserPicture = picture && `/img/${picture}.svg`
   const account = addAccount(`138000000${10 + index}`, { UserName, UserSex, UserPicture, hasProfile: true })
   Object.assign(profileOf(account), { PersonalProfile: about, PartnerLevel: level ?? '' })
   if (level) extendMembership(account, 365)
-  addRobot(account.UserSig, () => hello)
+  addRobot(account.UserSig, () => reply)
   return account
 })
 
-/** The first of them has heard of a newcomer, and gets in touch while he looks around. */
+/** The first bot sends every new user a friend request. */
 export function welcome(newcomer: Account) {
-  later(20000, () => askFriend(townsfolk[0], newcomer, '我是林晓晓，在附近骑行群看到你', ''))
+  later(20000, () => askFriend(bots[0], newcomer, '我是林晓晓，在附近骑行群看到你', ''))
 }

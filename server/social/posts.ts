@@ -4,10 +4,10 @@ import { didTask } from '../core/tasks.ts'
 import { stamp } from '../core/wallet.ts'
 import { coursePages } from './courses.ts'
 import { findPerson } from './people.ts'
-import { addComment, addPost, findPost, posts, postsOf, remove, thePost, type Comment, type Post } from './postsBook.ts'
-import { answerComment, noticePost, visitReader } from './postsTown.ts'
+import { addComment, addPost, findPost, posts, postsOf, remove, thePost, type Comment, type Post } from './postModel.ts'
+import { greetReader, reactToPost, replyToComment } from './postSeed.ts'
 
-const named = ({ UserId, UserName, UserPicture }: Post['author']) => ({ UserId, UserName, UserPicture })
+const authorFields = ({ UserId, UserName, UserPicture }: Post['author']) => ({ UserId, UserName, UserPicture })
 
 const postFor =
   ({ user, origin }: Call) =>
@@ -15,7 +15,7 @@ const postFor =
     const addresses = post.files.map(file => `${origin}/${file}`)
     return {
       Id: post.Id,
-      ...named(post.author),
+      ...authorFields(post.author),
       CreationTime: stamp(post.time),
       DynamicText: post.text,
       ResourceType: post.isVideo ? 1 : 0,
@@ -28,7 +28,7 @@ const postFor =
       Latitude: post.latitude,
       IsLike: !!user && post.likers.includes(user),
       LikenumInt: post.likers.length,
-      UserLikeList: post.likers.map(named),
+      UserLikeList: post.likers.map(authorFields),
       TranspondNum: post.shares,
       CommentNum: post.comments.length,
       IsMy: post.author === user,
@@ -39,14 +39,14 @@ const commentFor =
   ({ user }: Call) =>
   ({ Id, author, text, answered, time }: Comment) => ({
     Id,
-    ...named(author),
+    ...authorFields(author),
     Content: text,
     ReplyUserName: answered?.UserName ?? '',
     CreationTimeFormat: stamp(time),
     IsMy: author === user,
   })
 
-/** One page of a list, written for whoever asks. */
+/** One page of a list, as the caller may see it. */
 function pageFor<Row>(rows: Row[], call: Call, write: (call: Call) => (row: Row) => object) {
   const { List, TotalCount } = paged(rows, call)
   return { List: List.map(write(call)), TotalCount }
@@ -72,7 +72,7 @@ function publish(call: SignedInCall) {
     longitude: call.number('longitude'),
     latitude: call.number('latitude'),
   })
-  noticePost(post)
+  reactToPost(post)
   didTask(call.user, '发布圈子', post.Id)
 }
 
@@ -80,7 +80,7 @@ const LIKED_POST = 1
 
 export const circle: Controller = {
   'Community/GetCommunityDynamicPageList'(call) {
-    if (call.user) visitReader(call.user)
+    if (call.user) greetReader(call.user)
     return pageFor(posts, call, postFor)
   },
   'Community/GetCommunityDynamicByUserIdPageList'(call) {
@@ -108,7 +108,7 @@ export const circle: Controller = {
     if (text.length > 1000) refuse('评论内容过长')
     const answered = call.text('UserId') ? findPerson(call.text('UserId')) : undefined
     addComment(post, call.user, text, answered)
-    answerComment(post, call.user, answered)
+    replyToComment(post, call.user, answered)
     didTask(call.user, '圈子评论', post.comments[0].Id)
   }),
   'Community/DeleteMyComment': signedIn(call => {

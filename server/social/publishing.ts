@@ -6,12 +6,12 @@ import { findGoods } from '../mall/catalogue.ts'
 import { findMeal } from '../mall/meals.ts'
 import { nearbyShop } from '../mall/nearby.ts'
 import { storeOf } from '../merchant/stores.ts'
-import { addVideo, Audit, type Video } from './videoBook.ts'
+import { addVideo, Audit, type Video } from './videoModel.ts'
 
 const MOST_LETTERS = 140
 const MOST_GOODS = 10
 
-/** The id of somebody's store, '' while he has none that is open. */
+/** The id of the caller's store, '' without an open one. */
 function openStore({ user }: SignedInCall) {
   const { AuditStatus, ShopId } = storeOf(user)
   return AuditStatus === 1 ? ShopId : ''
@@ -32,7 +32,7 @@ function linkedPlace(call: SignedInCall): Video['place'] {
   return { type: 1, id, name }
 }
 
-/** How a short video comes into the lists. Its review follows. */
+/** Publishes short videos. They become public once they pass the review. */
 export const publishing: Controller = {
   'Video/ShopState': signedIn(call => {
     const ShopId = openStore(call)

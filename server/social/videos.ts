@@ -4,8 +4,8 @@ import { didTask } from '../core/tasks.ts'
 import { stamp } from '../core/wallet.ts'
 import { goodsRow } from '../mall/catalogue.ts'
 import { productById } from '../mall/meals.ts'
-import { findPerson, townsfolk } from './people.ts'
-import { remove } from './postsBook.ts'
+import { findPerson, bots } from './people.ts'
+import { remove } from './postModel.ts'
 import {
   addComment,
   addReply,
@@ -22,10 +22,10 @@ import {
   type Video,
   type VideoComment,
   type VideoReply,
-} from './videoBook.ts'
-import { answerVideoComment } from './videoTown.ts'
+} from './videoModel.ts'
+import { replyToVideoComment } from './videoSeed.ts'
 
-/** A video as its lists have it, for whoever asks. */
+/** A row of a video list, as the caller may see it. */
 export const videoFor =
   ({ user, origin }: Call) =>
   (video: Video) => {
@@ -78,13 +78,13 @@ const commentFor = (call: Call, video: Video) => (comment: VideoComment) => ({
   })),
 })
 
-/** One page of a list, written for whoever asks. */
+/** One page of a list, as the caller may see it. */
 function pageOf<Row>(rows: Row[], call: Call, write: (row: Row) => object) {
   const { List, TotalCount } = paged(rows, call)
   return { List: List.map(write), TotalCount }
 }
 
-/** Of a person's own videos he sees those too that nobody else does. */
+/** The videos of one user. Only their author sees those that aren't public. */
 function personal(call: Call) {
   const id = call.text('videoId')
   const isSeen = (video: Video) => isPublic(video) || video.author === call.user
@@ -98,9 +98,9 @@ const MOST_LETTERS = 100
 export const shortVideos: Controller = {
   'Video/GetVideoList'(call) {
     const { user } = call
-    const isAnew = call.number('pageIndex', 1) === 1
+    const isReload = call.number('pageIndex', 1) === 1
     const followed = videos.filter(video => isPublic(video) && !!user && followedBy(user).has(video.author))
-    const rows = call.flag('IsFocus') ? followed : recommendedTo(user, isAnew)
+    const rows = call.flag('IsFocus') ? followed : recommendedTo(user, isReload)
     const IsRecommend = call.flag('IsFocus') ? 0 : 1
     return pageOf(rows, call, video => ({ ...videoFor(call)(video), IsRecommend }))
   },
@@ -144,14 +144,14 @@ export const shortVideos: Controller = {
     const id = call.text('commentId')
     if (!id) {
       const comment = addComment(video, call.user, text)
-      answerVideoComment(video, comment, comment)
+      replyToVideoComment(video, comment, comment)
       didTask(call.user, '视界评论', comment.CommentId)
       return { CommentId: comment.CommentId }
     }
     const comment = video.comments.find(({ CommentId }) => String(CommentId) === id) ?? refuse('该评论已删除')
     const answered = call.text('replyUserId') ? findPerson(call.text('replyUserId')) : undefined
     const reply = addReply(comment, call.user, text, answered)
-    answerVideoComment(video, comment, reply)
+    replyToVideoComment(video, comment, reply)
     didTask(call.user, '视界评论', reply.CommentId)
     return { CommentId: reply.CommentId }
   }),
@@ -167,7 +167,7 @@ export const shortVideos: Controller = {
   }),
 }
 
-/** What the people who look through the videos can do about one. */
+/** What a reviewer can do with a video on the admin page. */
 export function reviewActs(video: Video): Record<string, () => void> {
   const judge =
     (audit: Video['audit'], remark = '') =>
@@ -189,7 +189,7 @@ const states = {
 }
 addAdminGroup('短视频', () =>
   videos
-    .filter(({ author }) => !townsfolk.includes(author))
+    .filter(({ author }) => !bots.includes(author))
     .map(video => ({
       id: String(video.VideoId),
       text: `${video.author.UserName} · ${video.text || '没有文字'} · ${states[video.audit]}`,

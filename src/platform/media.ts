@@ -1,5 +1,5 @@
 import { http } from './http'
-import { isPhone, platformName, safeAddress, wordOfSystem } from './runtime'
+import { isPhone, onBackground, openSettings, platformName, safeAddress, wordOfSystem } from './runtime'
 import { choose, PhoneError } from './standIn'
 
 export interface PickedFile {
@@ -15,7 +15,8 @@ let last: HTMLInputElement | undefined
 
 /**
  * Lets the person pick files of a kind, such as "image/*". A cancel resolves with an empty list. Android doesn't offer
- * the camera by itself: unless `camera` tells where they come from, he is asked there.
+ * the camera by itself: unless `camera` tells where they come from, he is asked there. Who keeps the camera from the app
+ * is shown the way to the setting.
  */
 export async function pickFiles(accept: string, most = 1, camera?: boolean): Promise<PickedFile[]> {
   if (camera === undefined && platformName() === 'android') {
@@ -36,9 +37,15 @@ export async function pickFiles(accept: string, most = 1, camera?: boolean): Pro
   })
   input.style.display = 'none'
   document.body.append(input)
+  let hasLeft = false
+  const stop = onBackground(() => (hasLeft = true))
   input.click()
   // a picture of several megabytes takes its time
-  const files = await wordOfSystem(picked, 5000).catch(() => [])
+  const files = await wordOfSystem(picked, 5000)
+    .catch(() => [])
+    .finally(stop)
+  // a refusal looks like a cancel, but for the camera, which never lay over the app
+  if (camera && !files.length && !hasLeft) await offerCameraSettings()
   return files.map(blob => ({ path: URL.createObjectURL(blob), name: blob.name, blob }))
 }
 const sources = [
@@ -46,6 +53,18 @@ const sources = [
   { text: '从相册选择', value: false },
   { text: '取消', value: undefined },
 ]
+
+async function offerCameraSettings() {
+  const { value } = await choose({
+    title: '无法使用相机',
+    text: '需要从您的相机或相册获取图片，\n请在设置界面打开相关权限',
+    options: [
+      { text: '设置', value: true },
+      { text: '取消', value: false },
+    ],
+  })
+  if (value) await openSettings('app')
+}
 
 export const pickImages = (most = 1) => pickFiles('image/*', most)
 

@@ -14,7 +14,9 @@ vi.mock('@capacitor/app', () => ({
     },
   },
 }))
-import { wordOf } from './runtime'
+const openUrl = vi.hoisted(() => vi.fn(async () => ({ completed: true })))
+vi.mock('@capacitor/app-launcher', () => ({ AppLauncher: { openUrl } }))
+import { openOutside, wordOf } from './runtime'
 
 const leave = () => void (phone.visibilityState = 'hidden')
 function comeBack() {
@@ -41,4 +43,12 @@ test('whoever comes back by hand waits no longer, and whoever is still away is w
   expect(ended).toHaveBeenCalledWith(expect.objectContaining({ reason: 'silent' }))
   await expect(paid).resolves.toBe('paid')
   expect(phone.listeners.size).toBe(0)
+})
+
+test.each([
+  ['openApp.jdMobile://virtual?params={"id":1}', 'openApp.jdMobile://virtual?params={%22id%22:1}'],
+  ['HTTPS://Example.com/A', 'https://example.com/A'],
+])('%s reaches the phone in letters that it knows', async (address, url) => {
+  await openOutside(address)
+  expect(openUrl).toHaveBeenLastCalledWith({ url })
 })

@@ -116,13 +116,15 @@ export function unlessSilent(error: PhoneError) {
  */
 export async function openOutside(address: string): Promise<boolean> {
   const { protocol, href } = new URL(address, origin)
+  // Android knows the scheme of an app in no other letters than the app has written it with
+  const [, scheme] = /^\s*(?!https?:)([a-z][a-z\d+.-]*:)/i.exec(address) ?? ['', protocol]
   if (/^(javascript|data|blob|vbscript):$/.test(protocol)) throw new PhoneError('refused')
   if (!isPhone) {
     location.assign(address)
     return true
   }
   const { AppLauncher } = await import('@capacitor/app-launcher')
-  const opened = await wordOf(AppLauncher.openUrl({ url: href })).catch(unlessSilent)
+  const opened = await wordOf(AppLauncher.openUrl({ url: scheme + href.slice(protocol.length) })).catch(unlessSilent)
   return opened?.completed !== false
 }
 

@@ -1,19 +1,26 @@
 import { notice } from '@/shell/page/dialogs'
-import { Handled } from '@/shell/api/errors'
+import { Handled, Refused } from '@/shell/api/errors'
 import { usePage } from '@/shell/page/page'
 
 const MOMENT = 3000
 
-/** Tells the person why there is nothing to see on this page, and leads back once he has read it. */
+/** For pages that close by themselves when there is nothing to see on them. */
 export function useLeave() {
   const { after, navigateBack, isOnTop } = usePage()
   let isLeaving = false
-  return function leave(why: string, ms = MOMENT) {
+  /** Tells the rider why, and leads back once he has had the time to read it. */
+  function leave(why: string, ms = MOMENT) {
     if (isLeaving) return
-    // the load ends unfinished, and starts anew when the person is back
-    if (!isOnTop()) throw new Handled(`nobody to tell: ${why}`)
+    // the load ends unfinished, and starts anew when the rider is back on this page
+    if (!isOnTop()) throw new Handled(`not on top: ${why}`)
     isLeaving = true
-    notice(why || '出错啦', undefined, ms)
+    notice(why, undefined, ms)
     after(ms, navigateBack)
   }
+  /** `call(...).catch(orLeave)`: the page closes when the server refuses what it is about. */
+  function orLeave(error: unknown): undefined {
+    if (!(error instanceof Refused)) throw error
+    leave(error.message)
+  }
+  return { leave, orLeave }
 }

@@ -1,65 +1,43 @@
-import { complete, listOf } from '@/shell/api/answer'
-import { notice } from '@/shell/page/dialogs'
-import { $http } from '@/shell/api/tripRequest'
+import { id, list, number, record, text, type Read } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
+import { orNotice } from './orNotice'
 
 /** What a shop rents out, at which price. Prices are in yuan; 0 is none. */
-export interface Meal {
-  id: number
-  /** The shop that was asked for it, and gets the order. */
-  shop?: string | number
-  batteryType: string
+export const Meal = record({
+  id,
+  batteryType: text,
   /** Of packages by the month with a battery: 1 battery alone, 2 with an e-bike. */
-  mold: number
-  paydeposit: number
-  hour: number
-  hourOver: number
-  day: number
-  dayOver: number
-  week: number
-  halfmonth: number
-  month: number
+  mold: number,
+  paydeposit: number,
+  hour: number,
+  hourOver: number,
+  day: number,
+  dayOver: number,
+  week: number,
+  halfmonth: number,
+  month: number,
   /** The vehicle's share of a month. */
-  frame: number
+  frame: number,
   /** Battery swaps, and what they cost. */
-  times: number
-  price: number
-}
-
-const numbers: (keyof Meal)[] = [
-  'mold',
-  'paydeposit',
-  'hour',
-  'hourOver',
-  'day',
-  'dayOver',
-  'week',
-  'halfmonth',
-  'month',
-  'frame',
-  'times',
-  'price',
-]
+  times: number,
+  price: number,
+})
+/** `shop` was asked for it, and gets the order. */
+export type Meal = Read<typeof Meal> & { shop?: string | number }
 
 /** Types of packages: e-bikes, batteries with and without one, and battery swaps. */
 export const BIKES = 1
 export const BATTERIES = 2
 export const SWAPS = 6
 
-const readMeal = (meal: Meal) => complete(meal, { numbers, texts: ['batteryType'] })
+const Meals = list(Meal)
+export async function mealsOf(shop: string | number, type: number, lost?: string): Promise<Meal[]> {
+  const meals = await tripCall('/meal/selectMealByShopId', { shopId: shop, type }, { lost }).then(Meals)
+  return meals.map(meal => ({ ...meal, shop }))
+}
+/** The same for pages that go on without what a shop refuses to tell. The person hears why. */
+export const askForMeals = (shop: string | number, type: number, lost?: string) =>
+  mealsOf(shop, type, lost).catch(orNotice())
 
-export async function mealsOf(shop: string | number, type: number, lost?: string) {
-  const { ok, msg, data } = await $http('/meal/selectMealByShopId', { shopId: shop, type }, { lost })
-  return { ok, msg, meals: ok ? listOf<Meal>(data).map(meal => ({ ...readMeal(meal), shop })) : [] }
-}
-/** The packages of one type. Nothing when the shop refuses, which the person was then told. */
-export async function askForMeals(shopId: string | number, type: number, lost?: string) {
-  const { ok, msg, meals } = await mealsOf(shopId, type, lost)
-  if (ok) return meals
-  notice(msg)
-}
-
-/** The package of an order. Nothing when the rental side doesn't tell. */
-export async function askForMeal(mealId: unknown) {
-  const { ok, data } = await $http<Meal | null>('/meal/selectMealById', { mealId })
-  return ok && data ? readMeal(data) : undefined
-}
+/** The package of an order. */
+export const askForMeal = (mealId: string | number) => tripCall('/meal/selectMealById', { mealId }).then(Meal)

@@ -1,4 +1,4 @@
-import { complete } from '@/shell/api/answer'
+import { number, record, text, type Read } from '@/shell/api/record'
 import { rentalOf } from '@/shell/session/rentals'
 
 // Kinds and states are numbers of the rental side.
@@ -20,34 +20,37 @@ export const IN_USE = 2
 export const FROZEN = 3
 
 /** A rented e-bike or battery, or the wait for one. Sums are in yuan. */
-export interface RentalOrder {
-  id: string
-  state: number
-  dtype: number
-  btype: number
-  /** The shop, the package, its price and its deposit. */
-  mshop: string
-  meal: string
-  paymeal: number
-  meal_paydeposit: number
+export const RentalOrder = record({
+  id: text,
+  state: number,
+  dtype: number,
+  btype: number,
+  /** The shop that handed out the device, the one that took the order, the package, its price and its deposit. */
+  shop: text,
+  mshop: text,
+  meal: text,
+  paymeal: number,
+  meal_paydeposit: number,
   /** In hours. */
-  service_time: number
-  settlementpayment: number
-  /** The device. */
-  number: string
-  creattime: string
-  opentime: string
+  service_time: number,
+  settlementpayment: number,
+  /** The device, and the vehicle that a battery is linked to. */
+  number: text,
+  mutual_bind_number: text,
+  creattime: text,
+  opentime: text,
   /** When it was frozen or given back. */
-  settementtime: string
-  /** Prices of the package. */
-  [price: string]: string | number
-}
-
-export const readOrder = (order: RentalOrder): RentalOrder =>
-  complete(order, {
-    numbers: ['state', 'dtype', 'btype', 'paymeal', 'meal_paydeposit', 'service_time', 'settlementpayment'],
-    texts: ['id', 'mshop', 'meal', 'number', 'creattime', 'opentime', 'settementtime'],
-  })
+  settementtime: text,
+  /** Prices of the package, 0 where it has none. */
+  hour: number,
+  hour_over: number,
+  day: number,
+  day_over: number,
+  week: number,
+  halfmonth: number,
+  month: number,
+})
+export type RentalOrder = Read<typeof RentalOrder>
 
 export const isWaiting = ({ state }: RentalOrder) => state === PLACED
 export const isRunning = ({ state }: RentalOrder) => state === IN_USE || state === FROZEN

@@ -11,11 +11,10 @@ const orders = [...newer, BATTERY, BIKE, BATTERY, BIKE].map((dtype, at) => ({
 vi.mock('@/shell/page/dialogs', () => ({}))
 vi.mock('@/shell/session/rider', () => ({ theRider: async () => ({ id: 1 }) }))
 vi.mock('@/shell/store/riderSession', () => ({}))
-vi.mock('@/shell/api/tripRequest', () => ({
+vi.mock('@/shell/api/tripCall', () => ({
   // it pays no heed to the kind
-  $http: async (_: string, { pageNum, pageSize }: { pageNum: number; pageSize: number }) => ({
-    ok: true,
-    data: { records: orders.slice((pageNum - 1) * pageSize, pageNum * pageSize) },
+  tripCall: async (_: string, { pageNum, pageSize }: { pageNum: number; pageSize: number }) => ({
+    records: orders.slice((pageNum - 1) * pageSize, pageNum * pageSize),
   }),
 }))
 
@@ -28,8 +27,8 @@ test.each([
   async (name, type, all) => {
     const ask = ordersOfKind(type, rentals[name])
     for (const [at, found] of all.entries()) {
-      const answer = { orders: found, isLast: at === all.length - 1 }
-      expect(await ask({ pageNum: at + 1, pageSize: 5 })).toMatchObject(answer)
+      const answer = { List: found, TotalCount: at === all.length - 1 ? 0 : Infinity }
+      expect(await ask({ pageIndex: at + 1, pageSize: 5 })).toMatchObject(answer)
     }
   },
 )

@@ -1,25 +1,24 @@
-import { listOf } from '@/shell/api/answer'
+import type { Page as ListPage } from '@/shell/api/pagedList'
+import { list, record } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
 import type { Page } from '@/shell/page/page'
 import { ordersFor, rentals } from '@/shell/session/rentals'
 import { checkGroup, theRider } from '@/shell/session/rider'
-import { $http, refusal } from '@/shell/api/tripRequest'
-import { BIKE, devicePage, isRunning, isWaiting, readOrder, type RentalOrder } from './order'
+import { BIKE, devicePage, isRunning, isWaiting, RentalOrder } from './order'
 
+const Orders = record({ records: list(RentalOrder) })
+async function askForAll(filter: object, lost?: string, rental = rentals.newer) {
+  const { id: uid } = await theRider()
+  const answer = await tripCall(rental.calls.orders, { uid, ...filter }, { json: true, lost }).then(Orders)
+  return answer?.records ?? []
+}
 /**
  * The rider's orders, the newest first, as far as they are for these pages. `filter` may hold `pageNum`, `pageSize`,
  * `shop`, `state` and `type`.
  */
-export async function askForOrders(filter: Record<string, unknown>, lost?: string, rental = rentals.newer) {
-  const { id: uid } = await theRider()
-  const { ok, msg, data } = await $http(rental.calls.orders, { uid, ...filter }, { json: true, lost })
-  const records = listOf<RentalOrder>(data?.records).map(readOrder)
-  return { ok, msg, orders: ordersFor(rental, records), isLast: records.length < Number(filter.pageSize) }
-}
+export const askForOrders = async (filter: object, lost?: string, rental = rentals.newer) =>
+  ordersFor(rental, await askForAll(filter, lost, rental))
 
-interface OrderPage {
-  pageNum: number
-  pageSize: number
-}
 /**
  * The rider's orders of e-bikes, or of batteries, page by page. The server may list others among them, which are left out:
  * then it is asked on until there are some.
@@ -27,13 +26,15 @@ interface OrderPage {
 export function ordersOfKind(type: number, rental = rentals.newer) {
   /** Which of the server's pages comes first in each page here. */
   const firsts = [1]
-  return async ({ pageNum, pageSize }: OrderPage) => {
-    for (let at = firsts[pageNum - 1]; ; at++) {
-      const { orders: all, ...answer } = await askForOrders({ pageNum: at, pageSize, type }, undefined, rental)
-      const orders = all.filter(({ dtype }) => dtype === type)
-      if (answer.ok && !orders.length && !answer.isLast) continue
-      firsts[pageNum] = at + 1
-      return { ...answer, orders }
+  return async ({ pageIndex, pageSize }: ListPage) => {
+    for (let pageNum = firsts[pageIndex - 1]; ; pageNum++) {
+      const all = await askForAll({ pageNum, pageSize, type }, undefined, rental)
+      const List = ordersFor(rental, all).filter(({ dtype }) => dtype === type)
+      const isLast = all.length < pageSize
+      if (!List.length && !isLast) continue
+      firsts[pageIndex] = pageNum + 1
+      // nobody tells how many there are
+      return { List, TotalCount: isLast ? 0 : Infinity }
     }
   }
 }
@@ -42,18 +43,17 @@ export function ordersOfKind(type: number, rental = rentals.newer) {
 export const newRental = (rental = rentals.newer) => ({
   intent: 'device',
   async added(isNew: (id: string) => boolean) {
-    const { ok, msg, orders } = await askForOrders({ pageNum: 1, pageSize: 10 }, undefined, rental)
-    if (!ok) throw refusal(msg)
+    const orders = await askForOrders({ pageNum: 1, pageSize: 10 }, undefined, rental)
     return orders.find(other => (isWaiting(other) || isRunning(other)) && isNew(other.id))
   },
   name: ({ id, dtype, creattime }: RentalOrder) => `${creattime} ${dtype === BIKE ? '租车' : '租电池'}订单${id}`,
 })
 
 /** The order whose device the rider has, if he has one. */
-export async function askForRented(lost?: string) {
+export async function askForRental(lost?: string) {
   const { id } = await theRider()
-  const { ok, msg, data } = await $http<RentalOrder | null>('/MealOrderController/equipment', { id }, { lost })
-  return { ok, msg, order: data?.id ? readOrder(data) : undefined }
+  const order = await tripCall('/MealOrderController/equipment', { id }, { lost }).then(RentalOrder)
+  return order?.id ? order : undefined
 }
 
 /** What keeps a rider from renting: a group that he rents for, a device that he has, or one that he waits for. */
@@ -74,8 +74,7 @@ export async function mayRent(
   { alertDialog, confirmDialog, redirectTo, navigateBack }: Page,
   { filter, groupAlone = false }: Check,
 ) {
-  const { ok, msg, orders } = await askForOrders(filter)
-  if (!ok) throw refusal(msg)
+  const orders = await askForOrders(filter)
   const found = await obstacle(orders, groupAlone)
   if (!found) return true
   const ask = (title: string, content: string, confirmText: string) =>

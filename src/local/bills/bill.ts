@@ -1,4 +1,5 @@
 import type { PaymentKind } from '@/mall'
+import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 import { cents } from '@/shell/text/money'
 import { cutDecimals } from '@/shell/text/text'
 
@@ -46,18 +47,22 @@ export const gas: BillKind = {
 /** The kind that an address names by its `waterCoalType`. */
 export const kindOf = (ids?: string) => [water, gas].find(kind => kind.waterCoalType === Number(ids)) ?? electricity
 
-export interface Company {
-  CompanyItemId: string
-  CompanyName: string
-}
+/** Who supplies a city with one kind. */
+export const Supply = record({
+  WaterCoalType: number,
+  Enable: flag,
+  CompanyItems: list(record({ CompanyItemId: id, CompanyName: text })),
+})
+export type Supply = Read<typeof Supply>
 
-export interface PayInfo {
+export const PayInfo = record({
   /** In yuan; 0 is no limit. */
-  MaxPayAmount: number
-  MinPayAmount: number
+  MaxPayAmount: number,
+  MinPayAmount: number,
   /** Does the household owe something? */
-  IsBills: boolean
-}
+  IsBills: flag,
+})
+export type PayInfo = Read<typeof PayInfo>
 
 /** What was typed as an amount, cut to whole cents; undefined when it is none. */
 export const cutAmount = (typed: string) =>

@@ -1,20 +1,19 @@
-import { complete, listOf } from '@/shell/api/answer'
+import { id, list, number, record, text, type Read } from '@/shell/api/record'
 
 /** Something that a phone or a fuel card can be topped up with. */
-export interface Item {
-  ItemId: string | number
+export const Item = record({
+  ItemId: id,
   /** In yuan. */
-  ItemPrice: number
-  ItemName: string
-}
+  ItemPrice: number,
+  ItemName: text,
+})
+export type Item = Read<typeof Item>
+export const Items = list(Item)
 
 /** Each carrier may have an item of its own for as much credit. */
 export const isSameCredit = (item: Item, other?: Item) =>
   !!other && (item.ItemId === other.ItemId || (!!item.ItemName && item.ItemName === other.ItemName))
 
-/** What somebody reads who tops up before he has seen for how much, and where there is nothing to choose. */
+/** Shown to a user who tops up before the amounts are on the screen, and where there are none. */
 export const CHOOSE_ITEM = '请确认充值金额'
 export const NO_ITEMS = '暂无可充值的金额'
-
-export const readItems = (list: unknown): Item[] =>
-  listOf<Item>(list).map(item => complete(item, { numbers: ['ItemPrice'], texts: ['ItemName'] }))

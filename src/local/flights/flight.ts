@@ -1,4 +1,4 @@
-import { complete } from '@/shell/api/answer'
+import { id, list, number, record, text, type Read } from '@/shell/api/record'
 import { isMobile } from '@/shell/text/checks'
 import { encodedTwice, dateOf } from '@/shell/text/text'
 
@@ -10,32 +10,30 @@ export const textOfDay = (day: Date | number) => dateOf(Number(day))
 /** The first and the last day that can be chosen. */
 export const bookableDays = () => [new Date(), new Date(Date.now() + DAYS * DAY)] as const
 
-export interface Flight {
-  FromTime: string
-  FromStationName: string
-  ToTime: string
-  ToStationName: string
-  MinSettlePrice: number | string
-  FlightCompanyName: string
-  FlightCompanyCode: string
-  FlightNo: string
-  PlaneType: string
-  SeatStatusMsg: string
-}
-export const readFlight = (flight: Flight) =>
-  complete(flight, {
-    texts: [
-      'FromTime',
-      'FromStationName',
-      'ToTime',
-      'ToStationName',
-      'FlightCompanyName',
-      'PlaneType',
-      'SeatStatusMsg',
-    ],
-  })
+/** A flight in the list of a day. */
+export const Flight = record({
+  FromTime: text,
+  FromStationName: text,
+  ToTime: text,
+  ToStationName: text,
+  MinSettlePrice: number,
+  FlightCompanyName: text,
+  FlightCompanyCode: id,
+  FlightNo: text,
+  PlaneType: text,
+  SeatStatusMsg: text,
+})
+export type Flight = Read<typeof Flight>
 
-/** Enough seats call for nobody, the last ones for a quick hand. */
+/** The flights of a day, what they can be filtered by, and the days that can be searched. */
+export const FlightSearch = record({
+  AircraftLinesList: list(Flight),
+  QueryAircraftSeatsList: list(text),
+  QueryFlightCompanyList: list(record({ FlightCompanyName: text })),
+  QueryDateList: list(text),
+})
+
+/** The colour in which a list says how many seats are left. */
 export const seatKind = (text: string) =>
   /仅剩|紧张|少量|^[1-9]$/.test(text) ? 'act' : /售完|售罄|无/.test(text) ? 'closed' : 'done'
 
@@ -69,7 +67,7 @@ export function dayCells(named: string[], shown: string, now = Date.now()): DayC
 }
 
 export const ALL = '全部'
-/** The names of what flights are narrowed down by, each with its choices. */
+/** What flights are filtered by. */
 export interface Choices {
   AircraftSeats: string
   FlightCompanyName: string
@@ -87,7 +85,7 @@ const slots: Record<string, string> = {
 }
 export const slotNames = [ALL, ...Object.keys(slots)]
 
-/** What was chosen as the server takes it: a list for each choice, and nothing where all will do. */
+/** The filter as the server takes it: a list for each field, which is left out where everything is wanted. */
 export const filterOf = (chosen: Choices) =>
   Object.fromEntries(
     Object.entries(chosen)
@@ -95,10 +93,10 @@ export const filterOf = (chosen: Choices) =>
       .map(([field, name]) => [field, [slots[name] ?? name]]),
   )
 
-/** What can be chosen now. Where no flight was found there is nothing to tell, and the former choices stay. */
+/** The options of a filter. The response names none when no flight was found, and the former ones stay. */
 export const offered = (names: string[], before: string[]) => (names.length ? [ALL, ...names] : before)
 
-/** The fields in which something is chosen that there isn't any more. */
+/** The fields whose choice is no longer among the options. */
 export const fieldsGone = (chosen: Choices, options: Options) =>
   (Object.keys(chosen) as (keyof Choices)[]).filter(field => !options[field].includes(chosen[field]))
 
@@ -123,14 +121,14 @@ const checks: [field: keyof Passenger, passes: (text: string) => boolean, fault:
   ['CertificatesNumber', text => idCard.test(text), '请输入正确身份证号码'],
 ]
 
-/** What is wrong with the passengers first, and where; undefined when they can fly. */
+/** The first mistake in the passengers' data, and where it is. */
 export function faultIn(passengers: Passenger[]) {
   if (!passengers.length) return { fault: '请添加乘机人' }
   for (const [index, passenger] of passengers.entries())
     for (const [field, passes, fault] of checks) if (!passes(passenger[field])) return { fault, index, field }
 }
 
-/** Passengers as they leave the phone. */
+/** Passengers as the server takes them. */
 export const sentPassengers = (passengers: Passenger[]) =>
   passengers.map((passenger, sign) => ({
     ...passenger,

@@ -1,34 +1,31 @@
-import { complete } from '@/shell/api/answer'
+import { id, number, record, text, type Read } from '@/shell/api/record'
 
 /** One of the times at which an activity sells; the server begins with the one that runs. */
-export interface TimeSlot {
-  PromotionTimeId: string
+export const TimeSlot = record({
+  PromotionTimeId: id,
   /** What it is called, such as 14:10. */
-  DateTimeName: string
-  StateName: string
+  DateTimeName: text,
+  StateName: text,
   /** The hours, minutes and seconds that are left of it. */
-  EndTime: string
-}
+  EndTime: text,
+})
+export type TimeSlot = Read<typeof TimeSlot>
 
 /** A product in a flash sale. Prices are in yuan. */
-export interface SaleGoods {
-  ProductId: string
-  ImagePath: string
-  ProductName: string
-  ActivityPrice: number
-  Price: number
-  StockQuantity: number
-  SumStockQuantity: number
-}
-export const readSaleGoods = (goods: SaleGoods) =>
-  complete(goods, {
-    numbers: ['ActivityPrice', 'Price', 'StockQuantity', 'SumStockQuantity'],
-    texts: ['ProductName'],
-  })
+export const SaleGoods = record({
+  ProductId: id,
+  ImagePath: text,
+  ProductName: text,
+  ActivityPrice: number,
+  Price: number,
+  StockQuantity: number,
+  SumStockQuantity: number,
+})
+export type SaleGoods = Read<typeof SaleGoods>
 
 /** "01:30:05" in ms; 0 for what isn't a time. */
-export function duration(text?: string | null) {
-  const [hours = 0, minutes = 0, seconds = 0] = (text ?? '').split(':').map(Number)
+export function duration(text: string) {
+  const [hours = 0, minutes = 0, seconds = 0] = text.split(':').map(Number)
   return ((hours * 60 + minutes) * 60 + seconds) * 1000 || 0
 }
 
@@ -41,9 +38,9 @@ interface SaleState {
   text: string
   kind: 'done' | 'wait' | 'closed'
 }
-/** How it stands with a product, in the slot at a place of the list. */
+/** The state of a product in a time slot. `place` is the slot's index in the list. */
 export function saleState(place: number, slot: TimeSlot, goods: SaleGoods): SaleState {
-  if (place && slot.StateName?.includes('结束')) return { text: '已结束', kind: 'closed' }
+  if (place && slot.StateName.includes('结束')) return { text: '已结束', kind: 'closed' }
   if (place) return { text: '未开抢', kind: 'wait' }
   return goods.StockQuantity > 0 ? { text: '抢购中', kind: 'done' } : { text: '已抢完', kind: 'closed' }
 }

@@ -1,16 +1,18 @@
+import { id, optional, record, text, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 
-/** A product of the partner, at his price for our members. Prices are in yuan. */
-export interface RebateGoods {
-  SkuId: string
-  SkuName: string
-  SkuImageUrl: string
-  ReducePrice: number | string
-  ShuobeiPrice: number | string
-  MaterialUrl: string
-  CouponLink: string
-  CouponGetEndTime: string
-}
+/** A product of the partner, at his price for our members. Prices are in yuan and shown as they are written. */
+export const RebateGoods = record({
+  SkuId: id,
+  SkuName: text,
+  SkuImageUrl: text,
+  ReducePrice: text,
+  ShuobeiPrice: text,
+  MaterialUrl: text,
+  CouponLink: optional(text),
+  CouponGetEndTime: optional(text),
+})
+export type RebateGoods = Read<typeof RebateGoods>
 
 /** The link that was opened last. The partner pays its rebate to the person who opened it. */
 export const JDurl = personal(() => '')
@@ -24,7 +26,7 @@ export function deepLink(link: string) {
 }
 
 /** A price with its cents as the partner writes them: 9.9, but 20.00. */
-export function memberPrice(price: number | string | null | undefined) {
-  const [whole, cents] = String(price ?? 0).split('.')
-  return [whole, cents ?? '00']
+export function memberPrice(price: string) {
+  const [whole, cents = '00'] = (price || '0').split('.')
+  return [whole, cents]
 }

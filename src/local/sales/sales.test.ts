@@ -14,7 +14,7 @@ const goods = (StockQuantity: number, SumStockQuantity = 100) => ({
 })
 
 it('counts down from what the server has left of a slot, and from nothing else', () => {
-  expect(['01:30:05', '00:00:00', '', undefined, 'bald'].map(duration)).toEqual([5405000, 0, 0, 0, 0])
+  expect(['01:30:05', '00:00:00', '', 'bald'].map(duration)).toEqual([5405000, 0, 0, 0])
 })
 
 it.each([
@@ -50,8 +50,8 @@ test.each([
 ])('%s opens in the partner’s app', (link, address) => expect(deepLink(link)).toBe(address))
 
 test.each([
-  [9.9, '9.9'],
+  ['9.9', '9.9'],
   ['20', '20.00'],
-  [12.34, '12.34'],
-  [null, '0.00'],
+  ['12.34', '12.34'],
+  ['', '0.00'],
 ])('the price %s reads %s', (price, text) => expect(memberPrice(price).join('.')).toBe(text))

@@ -1,9 +1,10 @@
 import type { Point } from '@/platform/location'
-import type { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
-import { usePagedList } from '@/shell/api/pagedList'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { useList } from '@/shell/api/pagedList'
+import { paged } from '@/shell/api/record'
+import { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
 
-interface Question {
+interface Search {
   /** Where the distances count from; without it they are unknown. */
   point?: Point
   shopName?: string
@@ -11,18 +12,16 @@ interface Question {
   isRecommended?: boolean
 }
 
-/** Shops nearby in the server's order. All pages of a list are asked by what it was when it began. */
+/** Shops nearby in the server's order. `search` starts another list, and later pages belong to the same search. */
 export function useShopList({ showLoading = true } = {}) {
-  let question: Question = {}
-  const list = usePagedList<NearbyShopRow>(
-    ({ pageIndex, pageSize }) => {
-      const { point, shopName = '', categoryId, isRecommended = false } = question
-      return $request({
-        url: 'SelectShop/GetShopList',
-        method: 'POST',
-        data: {
-          pageIndex,
-          pageSize,
+  let current: Search = {}
+  const list = useList(
+    page => {
+      const { point, shopName = '', categoryId, isRecommended = false } = current
+      return call(
+        'SelectShop/GetShopList',
+        {
+          ...page,
           shopName,
           categoryId,
           isRecommended,
@@ -30,15 +29,14 @@ export function useShopList({ showLoading = true } = {}) {
           shopLongitude: point?.longitude ?? 0,
           shopLatitude: point?.latitude ?? 0,
         },
-        showLoading,
-      })
+        { showLoading },
+      ).then(paged(NearbyShopRow))
     },
     { id: row => row.ShopId },
   )
   return Object.assign(list, {
-    /** Begins another list. */
-    ask(wanted: Question) {
-      question = wanted
+    search(wanted: Search) {
+      current = wanted
       return list.reload(true)
     },
   })

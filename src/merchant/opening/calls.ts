@@ -1,33 +1,24 @@
-import { listOf } from '@/shell/api/answer'
-import { granted } from '@/shell/api/once'
-import { $request } from '@/shell/api/request'
-import { NONE, readApplication, type Category, type StoreApplication } from './application'
-import { readIdentity, type Identity } from './identity'
+import { call } from '@/shell/api/call'
+import { list, number, optional, record } from '@/shell/api/record'
+import { Category, NONE, StoreApplication } from './application'
+import { Identity } from './identity'
 
-/** Who the user has said he is; nothing when he hasn't yet. */
-export async function askForIdentity(showLoading?: boolean) {
-  const answer = await $request<Identity | null>({ url: 'ApplyShop/GetIDCardRealNameInfo', showLoading })
-  const stored = granted(answer)
-  return stored ? readIdentity(stored) : undefined
-}
+/** The user's identity as the server has it; undefined before the first real-name check. */
+export const askForIdentity = (showLoading?: boolean) =>
+  call('ApplyShop/GetIDCardRealNameInfo', undefined, { showLoading }).then(Identity)
 
-/** The user's application; nothing when he has never applied. */
+/** The user's application; undefined without one. */
 export async function askForApplication() {
-  const stored = granted(await $request<StoreApplication | null>({ url: 'ApplyShop/GetApplyShop' }))
-  return stored && Number(stored.AuditStatus ?? NONE) !== NONE ? readApplication(stored) : undefined
+  const stored = await call('ApplyShop/GetApplyShop').then(StoreApplication)
+  return stored?.AuditStatus === NONE ? undefined : stored
 }
 
-/** Where his application stands; nothing when the server doesn't tell. */
-export async function askForState(showLoading?: boolean) {
-  const answer = await $request<{ AuditStatus?: number | null } | null>({
-    url: 'ApplyShop/GetAuditState',
-    showLoading,
-  })
-  const state = granted(answer)?.AuditStatus ?? undefined
-  return state === undefined ? undefined : Number(state)
-}
+const Audit = record({ AuditStatus: optional(number) })
+/** The state of the user's application; undefined when the server doesn't tell. */
+export const askForState = async (showLoading?: boolean) =>
+  (await call('ApplyShop/GetAuditState', undefined, { showLoading }).then(Audit))?.AuditStatus
 
 export async function askForCategories(CategoryType: number) {
-  const answer = await $request({ url: 'ApplyShop/GetShopCategoryTypeList', data: { CategoryType } })
-  return listOf<Category>(granted(answer)).filter(({ CategoryName }) => CategoryName)
+  const data = await call('ApplyShop/GetShopCategoryTypeList', { CategoryType }, { method: 'GET' })
+  return list(Category)(data).filter(({ CategoryName }) => CategoryName)
 }

@@ -11,7 +11,7 @@ const fields = {
   ShopName: [required('请输入店铺名称')],
   category: [required('请选择店铺分类')],
   InviterPhone: [],
-  /** The platform's share of the profit, in percent, of each type of store. */
+  /** The platform's share of the profit in percent, for each type of store. */
   platformShare: [],
   offlineShare: [],
   RegisteredCountry: [required('请输入注册国家')],
@@ -23,16 +23,16 @@ const fields = {
 }
 type Texts = Record<keyof typeof fields, string>
 
-/** Bao'an in Shenzhen, until somebody knows better. */
+/** Bao'an in Shenzhen, until the phone is located. */
 const PLACE: Point = { longitude: 113.8831, latitude: 22.5553 }
-/** What a factory that works with the platform leaves to it. */
+/** The platform's share of a partner factory's profit, in percent. */
 const FACTORY_SHARE = '20'
 
-/** An application as it is being filled in. */
+/** The state of the application form. */
 export function useDraft() {
   const { values: texts, faults, check } = useForm(fields, { RegisteredCountry: '中国' })
   const choices = reactive({
-    ShopId: '',
+    ShopId: '' as StoreApplication['ShopId'],
     ShopType: PLATFORM,
     ShopCategory: '' as Category['CategoryID'],
     isFactory: false,
@@ -40,9 +40,9 @@ export function useDraft() {
     place: PLACE,
     payee: { kind: '', card: '' } as Payee,
   })
-  /** What was picked on this page, by the names that the server has for them. */
+  /** Photos that were picked on this page. The server keeps the others. */
   const photos = shallowReactive<Partial<Record<'licence' | 'portrait' | 'front', PickedFile>>>({})
-  /** The share that was agreed on before. */
+  /** The share of the stored application. */
   let agreedShare = ''
   function setFactory(isFactory: boolean) {
     choices.isFactory = isFactory
@@ -54,12 +54,12 @@ export function useDraft() {
     faults,
     choices,
     photos,
-    /** Takes over what was handed in before. */
+    /** Fills the form with the stored application. */
     fill(stored: StoreApplication) {
       const { ShopType, Profits, ShopAddress, BusinessLicense } = stored
       const { ShopName, InviterPhone, CompanyName, BusinessTerm, Region: region } = stored
       Object.assign(texts, { ShopName, InviterPhone, CompanyName, BusinessTerm, region })
-      // nobody can type it where it is missing
+      // the field is read-only, so a missing country couldn't be typed
       texts.RegisteredCountry = stored.RegisteredCountry || texts.RegisteredCountry
       texts.businessLicense = BusinessLicense
       texts.ShopAddress = ShopAddress === 'null' ? '' : ShopAddress
@@ -68,13 +68,14 @@ export function useDraft() {
       const { Province, City, Village, ShopLongitude: longitude, ShopLatitude: latitude } = stored
       choices.ShopId = stored.ShopId
       choices.ShopType = ShopType === OFFLINE ? OFFLINE : PLATFORM
-      choices.isFactory = ShopType !== OFFLINE && !!stored.IsCooperation
+      choices.isFactory = ShopType !== OFFLINE && stored.IsCooperation
       if (Province) choices.codes = { Province, City, Village }
       if (longitude && latitude) choices.place = { longitude, latitude }
-      choices.payee = { kind: stored.withdrawalAccountType, card: stored.WithdrawalAccountNum }
+      const kind = stored.withdrawalAccountType || stored.WithdrawalAccountType
+      choices.payee = { kind, card: stored.WithdrawalAccountNum }
     },
     setFactory,
-    /** Each type has categories of its own. */
+    /** Clears the category, since each type has its own. */
     setType(ShopType: number) {
       choices.ShopType = ShopType
       if (ShopType === OFFLINE && choices.isFactory) setFactory(false)
@@ -84,7 +85,7 @@ export function useDraft() {
       choices.ShopCategory = CategoryID
       texts.category = CategoryName
     },
-    /** Tests every field that this type of store has. */
+    /** Validates the fields of this type of store. */
     isComplete() {
       const names = Object.keys(fields) as (keyof Texts)[]
       return check(...names.filter(name => name !== 'ShopAddress' || choices.ShopType === OFFLINE))
@@ -93,14 +94,14 @@ export function useDraft() {
 }
 export type Draft = ReturnType<typeof useDraft>
 
-/** What no text of an application may hold. */
+/** Why the server would refuse the texts, '' when it wouldn't. */
 export function faultInTexts({ ShopName, CompanyName, businessLicense }: Texts) {
   if (hasEmoji(ShopName)) return '店铺名称不能输入特殊字符'
   if (hasEmoji(CompanyName)) return '公司名称不能输入特殊字符'
   return hasEmoji(businessLicense) ? '信用代码不能输入特殊字符' : ''
 }
 
-/** The fields and files that the server takes. An empty text stands for a picture that it is to keep. */
+/** The fields and files of the request. An empty text makes the server keep the picture that it has. */
 export function sentApplication({ texts, choices, photos }: Pick<Draft, 'texts' | 'choices' | 'photos'>) {
   const { ShopId, ShopType, ShopCategory, isFactory, codes, place, payee } = choices
   const isOffline = ShopType === OFFLINE
@@ -136,13 +137,13 @@ export function sentApplication({ texts, choices, photos }: Pick<Draft, 'texts' 
   return { fields, files }
 }
 
-/** From when to when a licence is good. */
+/** The first and the last day of a business licence. */
 export type Term = [from: string, to: string]
 export const termText = ([from, to]: Term) => `${from} 至 ${to}`
-/** The two days of a written term; the usual ones where it has none. */
+/** Parses a term; a text without dates gives the default one. */
 export function termOf(text: string): Term {
   const [from = '2010-01-01', to = '2029-12-31'] = text.match(/\d{4}-\d{2}-\d{2}/g) ?? []
   return [from, to]
 }
-/** Its last day counts as over from its first minute. */
+/** On its last day a licence counts as expired already. */
 export const isOver = ([, to]: Term) => to <= dateOf(Date.now())

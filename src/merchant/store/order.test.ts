@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cancellation, readTypes } from './order'
+import { cancellation, OrderType } from './order'
 
 test.each([
   ['买家', '不想要了', '买家:不想要了'],
@@ -13,5 +13,5 @@ test.each([
   [{ Text: '待发货', Value: 2 }, '待发货', 2],
   ['待发货', '待发货', '待发货'],
 ])('the kind of orders %j is shown as %s and asked for by %j', (sent, text, value) => {
-  expect(readTypes([sent])).toEqual([{ text, value }])
+  expect(OrderType(sent)).toEqual({ text, value })
 })

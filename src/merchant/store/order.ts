@@ -1,87 +1,68 @@
 import { ref } from 'vue'
-import { complete, listOf } from '@/shell/api/answer'
+import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 
-/** An order of the store in its list. Money is in yuan. */
-export interface StoreOrder {
-  OrdersId: string
-  OrderCode: string
-  /** How it stands, in the server's words. */
-  OrderStatusName: string
-  ProductImageList: string[]
-  AmountTotal: number
-  TotalGoodsNumber: number
-}
+/** An order in the list of its store. Money is in yuan. */
+export const StoreOrder = record({
+  OrdersId: id,
+  OrderCode: text,
+  OrderStatusName: text,
+  ProductImageList: list(text),
+  AmountTotal: number,
+  TotalGoodsNumber: number,
+})
+export type StoreOrder = Read<typeof StoreOrder>
 
-export const readStoreOrder = (order: StoreOrder) =>
-  complete(order, {
-    texts: ['OrderCode', 'OrderStatusName'],
-    numbers: ['AmountTotal', 'TotalGoodsNumber'],
-    lists: ['ProductImageList'],
-  })
-
-/** A kind of orders. Servers know it by a number, or by its name alone. */
-export interface OrderType {
-  text: string
-  value: number | string
-}
-/** What the list asks for until one is chosen. */
+/** The filter of the list before one is chosen. */
 export const ALL = 0
 
-export const readTypes = (types: unknown) =>
-  listOf(types).map((type): OrderType =>
-    typeof type === 'object'
-      ? { text: String(type.Text ?? ''), value: type.Value ?? type.Text }
-      : { text: String(type), value: type },
-  )
+const NamedType = record({ Text: text, Value: id })
+/** A filter of the order list. Servers send a number with a name, or the name alone. */
+export function OrderType(sent: unknown) {
+  const { Text, Value } = NamedType(sent) ?? { Text: text(sent), Value: id(sent) }
+  return { text: Text, value: Value === '' ? Text : Value }
+}
+export type OrderType = Read<typeof OrderType>
 
-const movers = {
+const statesByKind = {
   act: ['待发货'],
   wait: ['待付款', '待核销', '已发货', '申请退款中', '退款中'],
   done: ['已收货', '已核销', '已完成'],
 }
-/** Who moves next, as far as the words of a state are known. */
+/** Who has to act next, judged by the name of the state. */
 export const kindOf = (state: string) =>
-  (Object.keys(movers) as (keyof typeof movers)[]).find(kind => movers[kind].includes(state)) ?? 'closed'
+  (Object.keys(statesByKind) as (keyof typeof statesByKind)[]).find(kind => statesByKind[kind].includes(state)) ??
+  'closed'
 
 /** One order with everything that its page shows. */
-export interface StoreOrderDetail {
-  OrdersId: string
-  ProductInfos: {
-    ProductImageUrl: string
-    ProductName: string
-    ProductSpecs: string
-    ActuallyPaid: number
-    Quantity: number
-  }[]
-  OrderRemarks: string
-  IsCancelOrder: boolean
-  CancelOrderRoleName: string
-  CancelReason: string
-  Receiver: string
-  MobilePhone: string
-  Address: string
-  /** The goods alone. */
-  AmountTotal: number
-  Freight: number
-  DiscountedTotal: number
-  PaymentTime: string
+export const StoreOrderDetail = record({
+  OrdersId: id,
+  ProductInfos: list(
+    record({ ProductImageUrl: text, ProductName: text, ProductSpecs: text, ActuallyPaid: number, Quantity: number }),
+  ),
+  OrderRemarks: text,
+  IsCancelOrder: flag,
+  CancelOrderRoleName: text,
+  CancelReason: text,
+  Receiver: text,
+  MobilePhone: text,
+  Address: text,
+  /** The goods without freight. */
+  AmountTotal: number,
+  Freight: number,
+  DiscountedTotal: number,
+  PaymentTime: text,
   /** What was paid. */
-  AmountSubTotal: number
-  LogisticsInfoAction: boolean
-  OrderCancelAction: boolean
-}
+  AmountSubTotal: number,
+  LogisticsInfoAction: flag,
+  OrderCancelAction: flag,
+})
+export type StoreOrderDetail = Read<typeof StoreOrderDetail>
 
-export const readDetail = (order: StoreOrderDetail) =>
-  complete(order, {
-    texts: ['OrderRemarks', 'CancelOrderRoleName', 'CancelReason', 'Receiver', 'MobilePhone', 'Address', 'PaymentTime'],
-    lists: ['ProductInfos'],
-  })
-
-/** Who has cancelled an order, and why; '' where nobody says who. */
+/** Who has cancelled an order, and why; '' when the server doesn't say who. */
 export const cancellation = ({
   CancelOrderRoleName: who,
   CancelReason: why,
 }: Pick<StoreOrderDetail, 'CancelOrderRoleName' | 'CancelReason'>) => (who ? `${who}:${why || '无'}` : '')
 
-/** Counts what was done to orders here, also when its answer comes late. */
+/** Counts commands to orders, so that the order list reloads even when a response comes late. */
 export const changes = ref(0)

@@ -1,44 +1,38 @@
-import { listOf } from '@/shell/api/answer'
-import { granted, once } from '@/shell/api/once'
+import { call } from '@/shell/api/call'
+import { callOnce } from '@/shell/api/once'
 import type { Page } from '@/shell/api/pagedList'
-import { $request } from '@/shell/api/request'
-import { ALL, readStoreOrder, type OrderType, type StoreOrder, type StoreOrderDetail } from './order'
+import { ALL, StoreOrder, StoreOrderDetail, type OrderType } from './order'
 import { askForPage } from './storeList'
 
 export const askForOrders = (page: Page, filter: { OrderCode: string; QueryType: OrderType['value'] }) =>
-  askForPage<StoreOrder>('Shop/Order/OrderList', page, filter)
+  askForPage(StoreOrder, 'Shop/Order/OrderList', page, filter)
 
-/** The row of one order as the list has it now; undefined when there is none. */
+/** The current list row of one order; undefined when there is none. */
 export async function findOrder(code: string) {
-  const page = granted(await askForOrders({ pageIndex: 1, pageSize: 10 }, { OrderCode: code, QueryType: ALL }))
-  return listOf<StoreOrder>(page?.List)
-    .map(readStoreOrder)
-    .find(({ OrderCode }) => OrderCode === code)
+  const { List } = await askForOrders({ pageIndex: 1, pageSize: 10 }, { OrderCode: code, QueryType: ALL })
+  return List.find(({ OrderCode }) => OrderCode === code)
 }
 
-export const askForOrder = (OrdersId?: string) =>
-  $request<StoreOrderDetail | null>({
-    url: 'Shop/Order/OrderDetails',
-    method: 'POST',
-    data: { OrdersId },
-    showLoading: false,
-  })
+export const askForOrder = (OrdersId: unknown) =>
+  call('Shop/Order/OrderDetails', { OrdersId }, { showLoading: false }).then(StoreOrderDetail)
 
-const isCancelled = async (id: string) => !!granted(await askForOrder(id))?.IsCancelOrder
+const isCancelled = async (id: StoreOrder['OrdersId']) => !!(await askForOrder(id))?.IsCancelOrder
 
-export const cancelOrder = (OrdersId: string) =>
-  once(
-    { url: 'Shop/Order/OrderCancel', data: { OrdersId, CancelReason: '' }, showLoading: false },
-    { changed: () => isCancelled(OrdersId) },
+export const cancelOrder = (OrdersId: StoreOrder['OrdersId']) =>
+  callOnce(
+    'Shop/Order/OrderCancel',
+    { OrdersId, CancelReason: '' },
+    { showLoading: false, changed: () => isCancelled(OrdersId) },
   )
 
 /**
- * Writes a customer's order off by its code. The server refuses a code that it has taken already, so after a lost
- * answer the order itself has to tell: it stands otherwise than before, and nobody has cancelled it.
+ * Writes an order off by the code that the customer shows. The server refuses a code that it has accepted before, so
+ * after a lost response the order itself has to tell: its state is another one, and nobody has cancelled it.
  */
 export const writeOff = (ordersCode: string) =>
-  once<StoreOrder>(
-    { url: 'ApplyShop/CloseOrder', data: { ordersCode } },
+  callOnce(
+    'ApplyShop/CloseOrder',
+    { ordersCode },
     {
       async added(isNew) {
         const order = await findOrder(ordersCode)

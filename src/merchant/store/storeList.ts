@@ -1,13 +1,9 @@
+import { call } from '@/shell/api/call'
 import type { Page } from '@/shell/api/pagedList'
-import { $request } from '@/shell/api/request'
+import { paged, type Reader } from '@/shell/api/record'
 
 /** One page of a list of the store. Its rows lie one level deeper than those of other lists. */
-export async function askForPage<Row>(url: string, { pageIndex, pageSize }: Page, filter: object) {
-  const { Data, ...answer } = await $request<{ Page?: { List: Row[]; TotalCount: number } | null } | null>({
-    url,
-    method: 'POST',
-    data: { PageIndex: pageIndex, PageSize: pageSize, ...filter },
-    showLoading: false,
-  })
-  return { ...answer, Data: Data?.Page ?? null }
+export async function askForPage<Row>(row: Reader<Row>, url: string, { pageIndex, pageSize }: Page, filter: object) {
+  const data = await call(url, { PageIndex: pageIndex, PageSize: pageSize, ...filter }, { showLoading: false })
+  return paged(row)(Object(data).Page)
 }

@@ -17,6 +17,8 @@ export const number: Reader<number> = sent => Number(sent) || 0
 export const flag: Reader<boolean> = sent => Number(sent) === 1
 /** A number or a text, sent back to the server as it came. */
 export const id: Reader<string | number> = sent => (sent ?? '') as string | number
+/** A record that goes on as it came, with fields that the app doesn't read. */
+export const whole: Reader<object | undefined> = sent => (sent && typeof sent === 'object' ? sent : undefined)
 /** Undefined when the server sends nothing. */
 export const optional =
   <Value>(read: Reader<Value>): Reader<Value | undefined> =>

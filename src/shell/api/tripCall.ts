@@ -1,10 +1,8 @@
-import { topPage } from '../page/navigation'
-import { Refused } from './errors'
 import { tripOnce, type OnceOptions, type Trace } from './once'
-import { $http, type TripAnswer, type TripOptions } from './tripRequest'
+import { $http, refusal, type TripAnswer, type TripOptions } from './tripRequest'
 
-function granted({ ok, msg, data }: TripAnswer<unknown>) {
-  if (!ok) throw new Refused(msg || '出错啦', topPage.value?.key)
+function granted({ ok, msg, data }: TripAnswer<unknown>, refused?: string) {
+  if (!ok) throw refusal(msg || refused)
   return data
 }
 
@@ -13,15 +11,22 @@ function granted({ ok, msg, data }: TripAnswer<unknown>) {
  * repeated once with a new sign-in, so it must only read.
  */
 export const tripCall = async (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
-  granted(await $http<unknown>(path, fields, options))
+  granted(await $http<unknown>(path, fields, options), options?.refused)
 
 /** The same for what changes something: it is never sent again by itself. */
 export const tripCommand = (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
   tripCall(path, fields, { ...options, isFinal: true })
 
+/** The same when the rider reads the server's own message on what was done. */
+export async function tripMessage(path: string, fields?: Record<string, unknown>, options?: TripOptions) {
+  const answer = await $http<unknown>(path, fields, { ...options, isFinal: true })
+  granted(answer, options?.refused)
+  return answer.msg
+}
+
 /** The same for what must not happen twice, such as an order. */
 export const tripCallOnce = async <Data>(
   path: string,
   fields: Record<string, unknown>,
-  options: Trace<Data> & OnceOptions,
-): Promise<unknown> => granted(await tripOnce<Data>(path, fields, options, options))
+  { refused, ...options }: Trace<Data> & OnceOptions & Pick<TripOptions, 'refused'>,
+): Promise<unknown> => granted(await tripOnce<Data>(path, fields, options, options), refused)

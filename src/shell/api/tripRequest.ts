@@ -1,6 +1,6 @@
 import { http, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
-import { Handled, isBusy, isLost, Lost } from './errors'
+import { Handled, isBusy, isLost, Lost, Refused } from './errors'
 import { pageStack, topPage } from '../page/navigation'
 import { isSignedIn } from '../session/session'
 import { askToSignIn, tripLogins } from '../session/tripLogin'
@@ -21,14 +21,16 @@ export interface TripOptions {
   json?: boolean
   /** What the person is told when no answer comes. */
   lost?: string
+  /** What he is told of a refusal that gives no reason. */
+  refused?: string
   /** Its answer may say nothing about whether it was carried out. Then it was. */
   bare?: boolean
   /** Its no is final: it commands something, which is never sent again by itself, or the no is the answer. */
   isFinal?: boolean
 }
 
-/** A page whose load was refused tells of it as it tells of a loss, and can ask again. */
-export const refusal = (msg?: string) => new Lost(msg || '出错啦', topPage.value?.key, true)
+/** What the rental side has refused, or what a page finds missing in its answers. */
+export const refusal = (msg?: string) => new Refused(msg || '出错啦', topPage.value?.key)
 
 /** The rider in whose name calls go out now. */
 export const riderId = () => useTrips().userInfo.id

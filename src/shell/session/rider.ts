@@ -3,11 +3,14 @@ import { forgetPages, topPage } from '../page/navigation'
 import type { Page } from '../page/page'
 import { hasJustDeclined, isSignedIn } from './session'
 import { personal } from '../store/personal'
-import { useTrips, type Rider, type SignInRecord } from '../store/riderSession'
-import { $http, refusal } from '../api/tripRequest'
-import { askToSignIn, authorizeTrip, readRider, tripLogins } from './tripLogin'
+import { Rider, useTrips, type SignInRecord } from '../store/riderSession'
+import { found } from '../api/call'
+import { orNothing, Refused } from '../api/errors'
+import { tripCall } from '../api/tripCall'
+import { refusal } from '../api/tripRequest'
+import { askToSignIn, authorizeTrip, tripLogins } from './tripLogin'
 
-export { authorizeTrip, readRider, riderLogin, tripLogins } from './tripLogin'
+export { authorizeTrip, riderLogin, tripLogins } from './tripLogin'
 
 /**
  * Makes somebody the rider who has proven on the rental side's own pages who he is. He stays it, on all of its pages,
@@ -15,11 +18,11 @@ export { authorizeTrip, readRider, riderLogin, tripLogins } from './tripLogin'
  */
 export function signInAs({ token, userInfo }: SignInRecord, { isLeader = false, afresh = false } = {}) {
   const trips = useTrips()
-  const isAnother = String(trips.userInfo.id) !== String(userInfo.id)
+  const isAnother = String(trips.userInfo.id) !== String(Rider(userInfo)?.id)
   const isGuest = isAnother || trips.isGuest
   if (isAnother) forgetPages()
   if (isAnother || afresh) trips.removeUser()
-  trips.signIn({ token, userInfo: readRider(userInfo) }, isGuest)
+  trips.signIn({ token, userInfo }, isGuest)
   trips.commitGroup(isLeader)
 }
 
@@ -82,22 +85,24 @@ export async function theRider(): Promise<Rider> {
 }
 
 /** The rider's record as the server has it now: his money, his swaps. What it refuses is told in the page. */
-export async function refreshRider(lost?: string): Promise<Rider> {
+export async function refreshRider(lost?: string) {
   const page = topPage.value
   const { id } = await theRider()
-  const { ok, msg, data } = await $http<Rider | null>('/MemberUser/getUserById', { id }, { lost })
-  // a new login didn't help either
-  if (!ok && topPage.value === page) void askToSignIn()
-  if (!ok || !data) throw refusal(msg || lost)
-  const rider = readRider(data)
-  useTrips().commitUser(rider)
+  const sent = await tripCall('/MemberUser/getUserById', { id }, { lost, refused: lost }).catch(error => {
+    // a new login didn't help either
+    if (error instanceof Refused && topPage.value === page) void askToSignIn()
+    throw error
+  })
+  const rider = found(Rider(sent), lost || '出错啦')
+  useTrips().commitUser(sent)
   return rider
 }
 
 /** Whether the rider rents for a group. He may have joined one just now. */
 export async function checkGroup() {
   const { id } = await theRider()
-  const { ok } = await $http('/MemberGroup/whether', { userid: id }, { isFinal: true })
-  useTrips().commitGroup(ok)
-  return ok
+  // its no is the answer
+  const isMember = await tripCall('/MemberGroup/whether', { userid: id }, { isFinal: true }).then(() => true, orNothing)
+  useTrips().commitGroup(!!isMember)
+  return !!isMember
 }

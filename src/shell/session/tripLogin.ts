@@ -1,46 +1,29 @@
 import { storage } from '@/platform/storage'
-import { complete } from '../api/answer'
-import { $request } from '../api/request'
+import { call } from '../api/call'
+import { orNothing } from '../api/errors'
+import { record, text, whole } from '../api/record'
 import { confirmDialog } from '../page/dialogs'
 import { navigateTo } from '../page/navigation'
 import { personal } from '../store/personal'
-import { useTrips, type Rider, type SignInRecord } from '../store/riderSession'
+import { useTrips } from '../store/riderSession'
 
-interface TripSignIn {
-  data: SignInRecord
-  /** Missing while the account isn't bound to WeChat. */
-  WechatOpenId?: string
-}
-
-const numbers: (keyof Rider)[] = [
-  'wallet',
-  'voucher',
-  'member',
-  'deposit',
-  'discount',
-  'energy',
-  'frequency',
-  'integral',
-  'integralFreeze',
-]
-export const readRider = (record: Rider): Rider => complete(record, { numbers, texts: ['phone', 'nickname', 'avatar'] })
+/** `WechatOpenId` is missing while the account isn't bound to WeChat. */
+const TripSignIn = record({ data: whole, WechatOpenId: text })
 
 /** Asks the rental side to let the user in. Resolves with nothing when it refused. `silent`: nobody waits for it. */
-export async function authorizeTrip(silent = false): Promise<TripSignIn | undefined> {
-  const { ErrorCode, Data } = await $request<TripSignIn | null>({
-    url: 'TaZeLiTravel/AuthorizationLogin',
-    showLoading: !silent,
-  })
-  if (ErrorCode === 200 && Data?.data) return Data
+export async function authorizeTrip(silent = false) {
+  const path = 'TaZeLiTravel/AuthorizationLogin'
+  const answer = await call(path, undefined, { showLoading: !silent }).then(TripSignIn, orNothing)
+  if (answer?.data) return { ...answer, data: answer.data }
 }
 
 async function signIn(silent: boolean) {
-  const record = (await authorizeTrip(silent))?.data
+  const answer = await authorizeTrip(silent)
   const trips = useTrips()
   // somebody may have signed in by himself meanwhile
   if (trips.isGuest) return true
-  if (!record) return false
-  trips.signIn({ ...record, userInfo: readRider(record.userInfo) }, false)
+  if (!answer) return false
+  trips.signIn(answer.data, false)
   return true
 }
 

@@ -1,49 +1,67 @@
 import { http, withQuery } from '@/platform/http'
-import { complete, listOf } from '@/shell/api/answer'
-import { Lost } from '@/shell/api/errors'
+import { Lost, Refused } from '@/shell/api/errors'
+import { flag, list, number, record, text, type Read } from '@/shell/api/record'
 import { topPage } from '@/shell/page/navigation'
 import { CABINET_URL } from '@/shell/settings'
-import { refusal, type TripAnswer } from '@/shell/api/tripRequest'
-import type { Door } from './swap'
 
 const SILENT = '没有收到换电柜的回应，请再试一次'
 
-/** Calls the service of the cabinets. It knows the rider by his number alone. */
-export async function askCabinet<T = any>(action: string, fields: Record<string, unknown>): Promise<TripAnswer<T>> {
+/** Calls the service of the cabinets, as `tripCall` calls the rental side. It knows the rider by his id alone. */
+async function callCabinet(action: string, fields: Record<string, unknown>): Promise<unknown> {
   const page = topPage.value?.key
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded' }
   const body = withQuery('', fields).slice(1)
-  try {
-    const { text } = await http({ url: `${CABINET_URL}tlApi/${action}`, method: 'POST', headers, body })
-    const { code, msg, data } = JSON.parse(text)
-    return { ok: Number(code) === 1, msg: msg ?? '', data: data ?? null }
-  } catch {
-    throw new Lost(SILENT, page)
-  }
+  const request = http({ url: `${CABINET_URL}tlApi/${action}`, method: 'POST', headers, body })
+  const answer = await request.then(({ text }) => Object(JSON.parse(text))).catch(() => undefined)
+  if (!answer) throw new Lost(SILENT, page)
+  if (Number(answer.code) !== 1) throw new Refused(answer.msg || '出错啦', page)
+  return answer.data
 }
 
+const Online = record({ deviceState: flag })
+export const isCabinetOnline = async (deviceBindNumber: string) =>
+  !!Online(await callCabinet('selectDeviceState', { deviceBindNumber }))?.deviceState
+
+const Door = record({
+  lockNumber: text,
+  /** '' behind an empty door, as is the type. */
+  batteryNumber: text,
+  /** In percent. */
+  batteryPower: number,
+  batteryType: text,
+})
+/** A door of a cabinet, and the battery behind it. */
+export type Door = Read<typeof Door>
+
 const SMALL = 12
-export async function askForDoors(deviceBindNumber: string, size: number, userId: unknown) {
-  const action = size === SMALL ? 'getDeviceBoxList' : 'getNewDeviceBoxList'
-  const { ok, msg, data } = await askCabinet(action, { deviceBindNumber, userId })
-  const doors = listOf<Door>(data).map(door =>
-    complete(door, { numbers: ['batteryPower'], texts: ['lockNumber', 'batteryNumber', 'batteryType'] }),
+/** `size` is the number of doors. */
+export const askForDoors = (deviceBindNumber: string, size: number, userId: unknown) =>
+  callCabinet(size === SMALL ? 'getDeviceBoxList' : 'getNewDeviceBoxList', { deviceBindNumber, userId }).then(
+    list(Door),
   )
-  return { ok, msg, doors }
-}
+
+const Opened = record({ lockNumber: text })
+/** Opens an empty door. Resolves with its number, '' where the cabinet doesn't tell. */
+export const openEmptyDoor = async (deviceBindNumber: string, userId: unknown) =>
+  Opened(await callCabinet('openEmptyCabinet', { deviceBindNumber, userId }))?.lockNumber ?? ''
+
+/** Opens a certain door. Resolves with the number of the one that has opened. */
+export const unlockDoor = async (deviceNumber: string, lockNumber: string, userId: unknown) =>
+  Opened(await callCabinet('openLock', { deviceNumber, lockNumber, userId, operateType: 2 }))?.lockNumber || lockNumber
 
 /** What a door was opened for. */
 export const RETURN = 1
 export const TAKE = 2
 
+const DoorState = record({ lockState: text, idCardNumber: text })
 /**
- * What a door tells of itself: whether it stands open, and whether it feels a battery. Which one it is only the list of
- * doors can tell. On the word of a shut one a battery changes hands, so half an answer is none.
+ * Whether a door is open, and whether it senses a battery; only the list of doors tells which one. What a shut door says
+ * decides who has which battery, so an incomplete answer counts as none.
  */
 export async function askDoor(deviceBindNumber: string, lockNumber: string, state: typeof RETURN | typeof TAKE) {
-  const { ok, msg, data } = await askCabinet('isCloseLock', { deviceBindNumber, lockNumber, state })
-  const [lock, battery] = [data?.lockState, data?.idCardNumber].map(value => String(value ?? ''))
-  const isOpen = lock === '0'
-  if (ok && !isOpen && !(lock && battery)) throw refusal(SILENT)
-  return { ok, msg, isOpen, isFull: !!battery && battery !== '0' }
+  const answer = await callCabinet('isCloseLock', { deviceBindNumber, lockNumber, state })
+  const { lockState = '', idCardNumber = '' } = DoorState(answer) ?? {}
+  const isOpen = lockState === '0'
+  if (!isOpen && !(lockState && idCardNumber)) throw new Lost(SILENT, topPage.value?.key, true)
+  return { isOpen, isFull: !!idCardNumber && idCardNumber !== '0' }
 }

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { doorLabel, hasBatteryFor, refusalOf, stepOf, type Door, type Swap } from './swap'
+import type { Door } from './cabinet'
+import { doorLabel, hasBatteryFor, refusalOf, stepOf, type Swap } from './swap'
 
 const door = (batteryPower: number, batteryType = '48V20Ah', batteryNumber = 'B1'): Door => ({
   lockNumber: '7',

@@ -1,17 +1,8 @@
 import { storage } from '@/platform/storage'
-
-/** A door of a swap cabinet, and the battery behind it. */
-export interface Door {
-  lockNumber: string
-  /** '' behind an empty door, as is the type. */
-  batteryNumber: string
-  /** In percent. */
-  batteryPower: number
-  batteryType: string
-}
+import type { Door } from './cabinet'
 
 const LOW = 50
-/** `own` is the battery that the rider has given back: he isn't offered it again. */
+/** `own` is the battery that the rider has returned: he isn't offered it again. */
 export const doorLabel = ({ batteryPower, batteryNumber }: Door, own: string) =>
   !batteryPower ? '可还' : batteryPower > LOW && batteryNumber !== own ? '可借' : '冻结'
 /** Batteries of one voltage replace each other. */
@@ -28,20 +19,20 @@ export function refusalOf({ batteryNumber, batteryPower }: Door, own: string) {
 }
 
 /**
- * How far a swap has come. It outlives the page and the app, since between two batteries a rider has none. Cabinet, door
- * and battery stay together, whatever is tapped meanwhile.
+ * How far a swap has come. It is stored, since the rider has no battery at all between the two, and may close the app.
+ * Cabinet, door and battery stay together, whatever he taps meanwhile.
  */
 export interface Swap {
   /** The battery that the rider rented when he began. */
   old: string
   cabinet: string
   shop: string
-  /** The door that was opened for him. Missing while the cabinet hasn't said which. */
+  /** The door that was opened for him; missing while it isn't known. */
   door?: string
-  /** What he takes from behind it; missing while he gives back. */
+  /** The battery that he takes from there; missing while he returns his own. */
   battery?: string
   isReturned?: boolean
-  /** He took it, and the rental side doesn't let him have it. */
+  /** He took it, and the rental side has refused the change. */
   isRefused?: boolean
 }
 export const keptSwap = () => storage.get<Swap>('cabinetSwap') || undefined
@@ -49,12 +40,12 @@ export const keepSwap = (swap?: Swap) => storage.set('cabinetSwap', swap)
 
 type Step = 'begin' | 'return' | 'choose' | 'take' | 'refused' | 'done'
 
-/** Where a rider goes on who opens a cabinet, by the battery that he rents now and the doors there. */
+/** The step at which a rider continues, by the battery that he rents now and the doors of the cabinet. */
 export function stepOf(swap: Swap | undefined, own: string, cabinet: string, doors: Door[]): Step {
   if (swap?.battery === own) return 'done'
   const isHis = swap?.old === own
   if (isHis && swap.battery) return swap.isRefused ? 'refused' : 'take'
-  // a battery that he gave back elsewhere stays given back, and another phone learns it from the door
+  // a battery that was returned at another cabinet counts, and on another phone only the door tells
   if ((isHis && swap.isReturned) || doors.some(({ batteryNumber }) => batteryNumber === own)) return 'choose'
   return isHis && swap.door && swap.cabinet === cabinet ? 'return' : 'begin'
 }

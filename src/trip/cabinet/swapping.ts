@@ -3,15 +3,16 @@ import { during, notice } from '@/shell/page/dialogs'
 import { openPages } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
 import { rentals } from '@/shell/session/rentals'
-import { $http } from '@/shell/api/tripRequest'
+import { isLost, orNothing, Refused } from '@/shell/api/errors'
+import { tripCommand } from '@/shell/api/tripCall'
 import { useTrips } from '@/shell/store/riderSession'
 import { backTo } from '../backTo'
 import { changeBattery } from '../devices/device'
 import { phonePoint } from '../place'
-import { askCabinet, askDoor, RETURN, TAKE } from './cabinet'
-import { keepSwap, keptSwap, refusalOf, stepOf, type Door, type Swap } from './swap'
+import { askDoor, openEmptyDoor, RETURN, TAKE, unlockDoor, type Door } from './cabinet'
+import { keepSwap, keptSwap, refusalOf, stepOf, type Swap } from './swap'
 
-/** What is known of the cabinet: its shop, its doors as it tells of them, and the battery that the rider rents. */
+/** What the page knows: the battery that the rider rents, and the shop and doors of the cabinet. */
 interface Known {
   own: Ref<string>
   shopId: Ref<string>
@@ -19,7 +20,7 @@ interface Known {
   loadDoors: () => Promise<unknown>
 }
 
-/** Swaps the rider's battery at a cabinet, step by step: it goes on where an earlier visit has stopped. */
+/** Swaps the rider's battery at a cabinet, step by step. It continues where an earlier visit has stopped. */
 export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, loadDoors }: Known) {
   const { navigateBack, confirmDialog, alertDialog } = page
   const trips = useTrips()
@@ -30,54 +31,58 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
   }
   const step = computed(() => stepOf(swap.value, own.value, cabinet, doors.value))
 
-  /** Each opened door is put on record with the place of the phone. Nobody waits for that. */
+  /** Each opened door is recorded with the location of the phone, in the background. */
   let address = ''
   phonePoint().then(
     ({ longitude, latitude }) => (address = `${longitude},${latitude}`),
     () => {},
   )
   const record = (info: string) =>
-    $http(
-      '/deviceUp/upDevice',
-      { address, deviceNo: cabinet, info, state: 1, uid: trips.userInfo.id, userType: 1 },
-      { isFinal: true },
-    ).then(
-      ({ ok, msg }) => ok || notice(msg),
-      () => notice('出错啦'),
-    )
+    tripCommand('/deviceUp/upDevice', {
+      address,
+      deviceNo: cabinet,
+      info,
+      state: 1,
+      uid: trips.userInfo.id,
+      userType: 1,
+    }).catch(error => {
+      if (!isLost(error)) throw error
+      notice(error.message)
+    })
 
-  /** A door that was opened for him on an earlier visit may have been shut since, and have served somebody else. */
+  /** A door that was opened for him on an earlier visit may be shut by now, with somebody else's battery behind it. */
   async function lookAgain() {
-    const told = await askDoor(cabinet, swap.value!.door!, RETURN).catch(() => undefined)
-    if (!told?.ok || told.isOpen) return
+    const door = await askDoor(cabinet, swap.value!.door!, RETURN).catch(() => undefined)
+    if (!door || door.isOpen) return
     await loadDoors()
-    // unless his own battery stands behind it now
+    // with his own battery behind it he has returned that
     if (step.value === 'return') keep()
   }
 
-  /** The door that an earlier try has opened although nobody heard of it. */
+  /** The door that an earlier command has opened although its answer got lost. */
   async function findOpenDoor() {
     const empty = doors.value.filter(door => !door.batteryPower)
-    const told = await Promise.all(empty.map(({ lockNumber }) => askDoor(cabinet, lockNumber, RETURN)))
-    return empty.find((_, at) => told[at].isOpen)?.lockNumber
+    const states = await Promise.all(
+      empty.map(({ lockNumber }) => askDoor(cabinet, lockNumber, RETURN).catch(orNothing)),
+    )
+    return empty.find((_, at) => states[at]?.isOpen)?.lockNumber
   }
 
   async function openForReturn() {
     const begun = { old: own.value, cabinet, shop: shopId.value }
     const isInDoubt = swap.value?.old === own.value && swap.value.cabinet === cabinet
     if (isInDoubt) await loadDoors()
-    // he has put it in behind a door of which nobody had heard
+    // his battery is already behind the door whose opening wasn't reported
     if (step.value === 'choose') return
     let door = isInDoubt ? await findOpenDoor() : undefined
     if (!door) {
       keep(begun)
-      const asked = { deviceBindNumber: cabinet, userId: trips.userInfo.id }
-      const answer = await askCabinet('openEmptyCabinet', asked).catch(() => undefined)
-      if (answer && !answer.ok) {
+      const opened = await openEmptyDoor(cabinet, trips.userInfo.id).catch(error => {
+        if (!(error instanceof Refused)) return
         keep()
-        return notice(answer.msg)
-      }
-      door = answer?.data ? String(answer.data.lockNumber) : await findOpenDoor()
+        throw error
+      })
+      door = opened || (await findOpenDoor())
     }
     if (!door) return notice('仓门没有打开，请再试一次')
     keep({ ...begun, door })
@@ -86,8 +91,7 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
 
   async function checkReturn(): Promise<unknown> {
     const { door, ...begun } = swap.value!
-    const { ok, msg, isOpen, isFull } = await askDoor(cabinet, door!, RETURN)
-    if (!ok) return notice(msg)
+    const { isOpen, isFull } = await askDoor(cabinet, door!, RETURN)
     if (isOpen) return (await alertDialog('还有未关闭的仓门，请将电池放入仓门中并关好仓门！', '提示')) && checkReturn()
     if (!isFull) {
       const content = '检测到您这边并未归还电池，请返回重新操作！'
@@ -101,13 +105,9 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
     await loadDoors()
   }
 
-  const openLock = (lockNumber: string) =>
-    askCabinet('openLock', { deviceNumber: cabinet, lockNumber, userId: trips.userInfo.id, operateType: 2 })
-
   async function reopen(door: string) {
-    const { ok, msg, data } = await during('开门中', () => openLock(door))
-    if (!ok) return notice(msg)
-    keep({ ...swap.value!, door: String(data?.lockNumber ?? door) })
+    const opened = await during('开门中', () => unlockDoor(cabinet, door, trips.userInfo.id))
+    keep({ ...swap.value!, door: opened })
     const content = '请取出该未识别的电池并关门，重新尝试换电或者到门店更换'
     if (await confirmDialog({ content, confirmText: '确认取出', showCancel: false })) await checkReturn()
   }
@@ -121,20 +121,22 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
     if (!(await confirmDialog({ title: '提示', content, confirmText: '打开仓门', cancelText: '重新选择' }))) return
     const returned = { old: own.value, cabinet, shop: shopId.value, isReturned: true }
     keep({ ...returned, door, battery })
-    const answer = await during('开启柜门中', () => openLock(door).catch(() => undefined))
-    // the door itself tells what has become of a command without an answer
-    if (!answer) return checkTake()
-    if (answer.ok) return void record(door)
-    keep(returned)
-    notice(answer.msg)
+    try {
+      await during('开启柜门中', () => unlockDoor(cabinet, door, trips.userInfo.id))
+    } catch (error) {
+      // when the answer is lost, the door tells whether it has opened
+      if (!(error instanceof Refused)) return checkTake()
+      keep(returned)
+      throw error
+    }
+    void record(door)
   }
 
   async function checkTake(): Promise<unknown> {
     const { old, cabinet, shop, door, battery } = swap.value!
-    const told = await askDoor(cabinet, door!, TAKE)
-    if (!told.ok) return notice(told.msg)
-    if (told.isOpen) return (await alertDialog('还有未关闭的仓门，请将电池取出并关好仓门！', '提示')) && checkTake()
-    if (!told.isFull) return change(battery!, shop)
+    const { isOpen, isFull } = await askDoor(cabinet, door!, TAKE)
+    if (isOpen) return (await alertDialog('还有未关闭的仓门，请将电池取出并关好仓门！', '提示')) && checkTake()
+    if (!isFull) return change(battery!, shop)
     keep({ old, cabinet, shop, isReturned: true })
     await alertDialog('电池未取出，请重新选择可借电池仓门，开门取出电池！', '提示')
     await loadDoors()
@@ -152,14 +154,14 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
 
   async function finish() {
     keepSwap()
-    // what is noted there was the lock of the old battery
+    // the stored state is that of the old battery's lock
     trips.setmarkbluenum(0)
     await alertDialog('换电成功，点击确定后查看当前电池信息！', '温馨提示')
     const [newer, older] = [rentals.newer.pages.battery, rentals.older.pages.battery]
     await backTo(page, openPages.some(({ row }) => row.path === older) ? older : newer)
   }
 
-  /** What the rider does now, and the button with which he goes on. */
+  /** What the rider has to do in each step, and the button that continues. */
   const guides = {
     begin: {
       text: '请点击开始换电进行换电操作！',

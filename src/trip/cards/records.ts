@@ -1,13 +1,20 @@
-import { listOf } from '@/shell/api/answer'
-import { $http, refusal } from '@/shell/api/tripRequest'
+import { list, number, type Reader } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
+import type { TripOptions } from '@/shell/api/tripRequest'
+
+/** One page of a list of the rental side, which has two names for its rows. */
+export function tripPage<Row>(row: Reader<Row>) {
+  const rows = list(row)
+  return (sent: unknown) => {
+    const page = Object(sent)
+    return { List: rows(page.list ?? page.records), TotalCount: number(page.total) }
+  }
+}
 
 /** The newest records of a list, as many as pages show. */
-export async function askForRecords<Row>(
+export const askForRecords = async <Row>(
+  row: Reader<Row>,
   path: string,
   fields: Record<string, unknown>,
-  options: { lost?: string; json?: boolean } = {},
-) {
-  const { ok, msg, data } = await $http(path, { pageNum: 1, pageSize: 100, ...fields }, options)
-  if (!ok) throw refusal(msg)
-  return listOf<Row>(data?.list ?? data?.records)
-}
+  options?: TripOptions,
+) => tripPage(row)(await tripCall(path, { pageNum: 1, pageSize: 100, ...fields }, options)).List

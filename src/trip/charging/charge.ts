@@ -1,32 +1,32 @@
-import { complete } from '@/shell/api/answer'
+import { number, record, text, type Read } from '@/shell/api/record'
 import { cents, yuan } from '@/shell/text/money'
 
-/** What a pile tells of a charge while it runs. */
-export interface ChargingInfo {
-  status: number
-  /** For how long the current has flown. */
-  usedMin: number
+const ChargingInfo = record({
+  status: number,
+  /** How long the current has been flowing. */
+  usedMin: number,
   /** In kilowatt hours. */
-  TotalKPH: number
-  /** The battery: its number, volts, amperes, degrees in several places, percent of charge and of health, and charges. */
-  batteryCode: string
-  Voltage: string
-  InElecFlow: string
-  Temperature: string
-  MosTemperature: string
-  SOC: number
-  SOH: string
-  Loop: string
-}
+  TotalKPH: number,
+  batteryCode: text,
+  Voltage: text,
+  InElecFlow: text,
+  /** Several readings in °C, separated by commas. */
+  Temperature: text,
+  MosTemperature: text,
+  /** Charge and health, in percent. */
+  SOC: number,
+  SOH: text,
+  /** How often the battery has been charged. */
+  Loop: text,
+})
+/** What a pile reports of a running charge. */
+export type ChargingInfo = Read<typeof ChargingInfo>
 
-export const readCharge = ({ batteryInfo, ...body }: any): ChargingInfo =>
-  complete<ChargingInfo>(
-    { ...body, ...batteryInfo },
-    {
-      numbers: ['status', 'usedMin', 'TotalKPH', 'SOC'],
-      texts: ['batteryCode', 'Voltage', 'InElecFlow', 'Temperature', 'MosTemperature', 'SOH', 'Loop'],
-    },
-  )
+/** Undefined while the pile has nothing to report. */
+export function readCharge(data: unknown) {
+  const { body } = Object(data)
+  return body ? ChargingInfo({ ...body, ...body.batteryInfo }) : undefined
+}
 
 /** The highest of some readings, which come as one text. */
 export const hottest = (readings: string) => Math.max(...readings.split(',').map(part => parseInt(part) || 0))
@@ -35,7 +35,7 @@ export const hottest = (readings: string) => Math.max(...readings.split(',').map
 export const feeOf = (price: string, startingPrice: string, usedMin: number) =>
   price && startingPrice ? yuan(cents(Number(startingPrice) + Number(price) * usedMin)).toFixed(2) : ''
 
-/** States of a charge, as the rental side numbers them. A done one waits for the gun to be unplugged. */
+/** States of a charge, as the rental side numbers them. After a finished one the gun has to be unplugged. */
 const CHARGING = 1
 const DONE = 2
 export const FULL = 100

@@ -1,39 +1,34 @@
-import { complete } from '@/shell/api/answer'
+import { number, record, text, type Read } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
 import { theRider } from '@/shell/session/rider'
-import { $http } from '@/shell/api/tripRequest'
 import { askForRecords } from '../cards/records'
 import { readPile } from './pile'
 
-export async function askForPile(pileNo: string) {
-  const { ok, msg, data } = await $http('/OrderChargeController/getPileState', { pileNo }, { method: 'GET' })
-  return { ok, msg, pile: readPile(data) }
-}
+export const askForPile = (pileNo: string) =>
+  tripCall('/OrderChargeController/getPileState', { pileNo }, { method: 'GET' }).then(readPile)
 
 /** A charge as it is billed. */
-export interface ChargeOrder {
-  id: string
-  shop_name: string
-  status: number
-  pile_no: string
-  start_time: string
-  end_time: string
-  duration: number
-  pay: number
-}
+const ChargeOrder = record({
+  id: text,
+  shop_name: text,
+  status: number,
+  pile_no: text,
+  start_time: text,
+  end_time: text,
+  /** In seconds. */
+  duration: number,
+  /** In yuan. */
+  pay: number,
+})
+export type ChargeOrder = Read<typeof ChargeOrder>
+
 const RUNNING = 2
 export const FINISHED = 5
 
 async function askForCharges(state: number, pageSize: number) {
   const { id: uid } = await theRider()
-  const fields = { pageSize, uid, state }
-  const orders = await askForRecords<ChargeOrder>('/OrderChargeController/OrderList', fields, { json: true })
-  return orders.map(order =>
-    complete(order, {
-      numbers: ['status', 'duration', 'pay'],
-      texts: ['id', 'shop_name', 'pile_no', 'start_time', 'end_time'],
-    }),
-  )
+  return askForRecords(ChargeOrder, '/OrderChargeController/OrderList', { pageSize, uid, state }, { json: true })
 }
-/** The rider's charge that runs now; nobody has two. */
-export const findRunning = async () => (await askForCharges(RUNNING, 1))[0] as ChargeOrder | undefined
+/** The rider's running charge; nobody has two. */
+export const findRunning = async () => (await askForCharges(RUNNING, 1)).at(0)
 export const askForFinished = () => askForCharges(FINISHED, 5000)

@@ -29,7 +29,11 @@ test('figures are written as people read them', () => {
   expect([0, 65, 125, 3600].map(s_to_hs)).toEqual(['00分00秒', '01分05秒', '02分05秒', '60分00秒'])
   expect(['25,31,28', '-4,-9', ''].map(hottest)).toEqual([31, -4, 0])
   expect([1704412989, 0].map(chinaTime)).toEqual(['2024/01/05 08:03:09', ''])
-  expect(readCharge({ usedMin: '37', batteryInfo: null })).toMatchObject({ usedMin: 37, SOC: 0, batteryCode: '' })
+  expect(readCharge({ body: { usedMin: '37', batteryInfo: null } })).toMatchObject({
+    usedMin: 37,
+    SOC: 0,
+    batteryCode: '',
+  })
 })
 
 test('a running charge costs what this phone has noted for the pile, else what the pile says', () => {

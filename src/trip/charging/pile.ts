@@ -1,43 +1,36 @@
-import { complete } from '@/shell/api/answer'
+import { number, optional, record, text, type Read } from '@/shell/api/record'
 
-/** A charging pile, as it has told of itself last. */
-export interface ChargingPile {
+const ChargingPile = record({
   /** See `pileStates`. */
-  status: number
-  /** When it told so, in seconds. */
-  timestamp: number
-  deviceNo: string
-  deviceName: string
-  deviceShopName: string
-  deviceShopUserPhone: string
+  status: optional(number),
+  /** When the pile reported it, in seconds. */
+  timestamp: number,
+  deviceNo: text,
+  deviceName: text,
+  deviceShopName: text,
+  deviceShopUserPhone: text,
   /** The shop that gets the money, and what a start costs there, in yuan. */
-  shop: string
-  dayOver: string
-  /** Who charges there now, and what he pays for the time. */
-  uid: string
-  price: string
-}
+  shop: text,
+  dayOver: text,
+  /** The rider whose charge is running, and what he pays for the time. */
+  uid: text,
+  price: text,
+})
+/** A charging pile, as it has reported last. */
+export type ChargingPile = Read<typeof ChargingPile>
 
 /** Its answer comes in parts, any of which may be missing. */
-export function readPile(data: any): ChargingPile {
-  const { body, MerchantMeal, OrderCharge, merchantDeviceVo } = data ?? {}
-  const { deviceNo, deviceName, deviceShopName, deviceShopUserPhone } = merchantDeviceVo ?? {}
-  const pile = {
-    status: Number(body?.status ?? NaN),
+export function readPile(data: unknown): ChargingPile {
+  const { body, MerchantMeal, OrderCharge, merchantDeviceVo } = Object(data)
+  return ChargingPile({
+    ...merchantDeviceVo,
+    status: body?.status,
     timestamp: body?.timestamp,
-    deviceNo,
-    deviceName,
-    deviceShopName,
-    deviceShopUserPhone,
     shop: MerchantMeal?.shop,
     dayOver: MerchantMeal?.dayOver,
     uid: OrderCharge?.uid,
     price: OrderCharge?.price,
-  }
-  return complete<ChargingPile>(pile, {
-    numbers: ['timestamp'],
-    texts: ['deviceNo', 'deviceName', 'deviceShopName', 'deviceShopUserPhone', 'shop', 'dayOver', 'uid', 'price'],
-  })
+  })!
 }
 
 export const CONNECTED = 1
@@ -48,7 +41,7 @@ interface PileState {
   /** Its place among `pileSteps`. */
   step: number
   isBad?: boolean
-  /** What is in the way, said until it's gone, or what has come about, said once. */
+  /** A warning is repeated until its cause is gone, news come once. */
   warning?: string
   news?: string
 }
@@ -73,13 +66,13 @@ export const pileSteps = [
   { title: '充电结束', desc: '请提醒用户拔下充电枪,回归原位' },
 ]
 
-/** What this phone has noted at the start of a charge. */
+/** What this phone has stored at the start of a charge. */
 interface ChargeMarks {
   markchargePileNo: string
   markchargeprice: string
   markchargestartingprice: string
 }
-/** What the charge that runs at a pile costs: as noted for it, or as the pile tells when it began on another phone. */
+/** What the running charge at a pile costs: as stored here, or as the pile tells when it began on another phone. */
 export const pricesAt = (pile: ChargingPile, marks: ChargeMarks) =>
   marks.markchargePileNo === pile.deviceNo
     ? { price: marks.markchargeprice, staringprice: marks.markchargestartingprice }

@@ -2,9 +2,10 @@ import { appVersion, openOutside, platformName } from '@/platform/runtime'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { rentalAt, rentals } from '@/shell/session/rentals'
-import { readRider } from '@/shell/session/rider'
-import type { Rider } from '@/shell/store/riderSession'
-import { $http } from '@/shell/api/tripRequest'
+import { Rider } from '@/shell/store/riderSession'
+import { Refused } from '@/shell/api/errors'
+import { flag, record, text } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
 
 /** The name of an account that stands for a group; one of its members holds the phone. */
 const GROUP = '团购默认昵称'
@@ -15,13 +16,17 @@ const NOBODY = /查询不到该用户|虚拟id未绑定/
 /** The person behind the rider's record. Nothing when an account of a group has none. */
 export async function findMember(rider: Rider): Promise<Rider | undefined> {
   if (rider.nickname !== GROUP) return rider
-  const { ok, msg, data } = await $http<Rider | null>('/MemberGroup/real', { virtualId: rider.id })
-  if (ok && data) return readRider(data)
-  if (NOBODY.test(msg)) return
-  notice(msg)
-  return rider
+  try {
+    return (await tripCall('/MemberGroup/real', { virtualId: rider.id }).then(Rider)) ?? rider
+  } catch (error) {
+    if (!(error instanceof Refused)) throw error
+    if (NOBODY.test(error.message)) return
+    notice(error.message)
+    return rider
+  }
 }
 
+const Version = record({ isDownload: flag, content: text, url: text })
 /**
  * Offers a newer version of the app, when the rental side knows of one. The phone checks who made it. The older page
  * doesn't tell what is new.
@@ -29,20 +34,20 @@ export async function findMember(rider: Rider): Promise<Rider | undefined> {
 export async function checkVersion({ path, confirmDialog }: Page) {
   const isApple = platformName() === 'ios'
   const { versionCode: versions } = await appVersion()
-  const { ok, data } = await $http(
+  const newest = await tripCall(
     isApple ? '/apkManage/checkoutIOSVersions' : '/apkManage/checkoutMEMBERVersions',
     isApple ? { appType: 1, versions } : { versions },
     { method: 'GET' },
-  ).catch(() => ({ ok: false, data: null }))
-  if (!ok || !Number(data?.isDownload)) return
+  ).then(Version, () => undefined)
+  if (!newest?.isDownload) return
   const isOlder = rentalAt(path) === rentals.older
   const [title, advice] = isApple
     ? [isOlder ? '' : '温馨提示', '检测到有新版本更新，可前往App Store更新最新版']
     : ['检测到新版本', '立即更新到最新版本']
-  const news = isOlder ? '' : `更新内容：${data.content ?? ''}`
+  const news = isOlder ? '' : `更新内容：${newest.content}`
   const wants = await confirmDialog({ title, content: news + advice, showCancel: false })
   if (!wants || isApple) return
   // anybody on the way could have put something else in its place
-  if (/^https:\/\//.test(data.url)) openOutside(data.url)
+  if (/^https:\/\//.test(newest.url)) openOutside(newest.url)
   else notice('安装失败')
 }

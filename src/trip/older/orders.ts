@@ -3,8 +3,7 @@ import { isInFront } from '@/platform/runtime'
 import { during, notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { newest } from '@/shell/api/newest'
-import { tripOnce } from '@/shell/api/once'
-import { refusal } from '@/shell/api/tripRequest'
+import { tripCallOnce } from '@/shell/api/tripCall'
 import { rentalOf, rentals } from '@/shell/session/rentals'
 import { refreshRider, theRider } from '@/shell/session/rider'
 import { useTrips } from '@/shell/store/riderSession'
@@ -13,13 +12,14 @@ import { needed, spendable } from '../figures'
 import { askForMeal, type Meal } from '../meals'
 import { deleteOrder } from '../orders/cancelOrder'
 import { MINUTE, pendingLeft } from '../orders/rentalText'
+import { orNotice } from '../orNotice'
 import { devicePage, isRunning, isWaiting, PLACED, type RentalOrder } from '../order'
 import { askForOrders, newRental } from '../rentalOrders'
 
 const rental = rentals.older
 
 /** The rider's orders of the older pages. `filter` may hold `shop`, `state`, `type` and a page. */
-export const legacyOrders = (filter: Record<string, unknown>, lost?: string) => askForOrders(filter, lost, rental)
+export const olderOrders = (filter: Record<string, unknown>, lost?: string) => askForOrders(filter, lost, rental)
 
 /** An order that waits for its device, with its package as far as it is known. */
 export interface PendingOrder {
@@ -35,15 +35,15 @@ export async function tellOfRented({ confirmDialog, navigateTo }: Page, order: R
   else await navigateTo(rentalOf(order).pages.orders, { current: order.dtype })
 }
 
-/** Cancels an order that has waited long enough. True once it is gone. */
+/** Cancels an order that has waited long enough. True once it is gone; otherwise the shop may have bound a device. */
 export async function cancelPending(order: RentalOrder) {
   if (pendingLeft(order)) {
     notice('下单二十分钟后才可取消订单')
     return false
   }
-  const { ok, msg } = await deleteOrder(order.id, rental)
-  notice(ok ? '订单已取消' : msg)
-  return ok
+  const isGone = await deleteOrder(order.id, rental).then(() => true, orNotice())
+  if (isGone) notice('订单已取消')
+  return !!isGone
 }
 
 /** The orders of one kind that wait at the rider's shop, and new ones. */
@@ -56,8 +56,7 @@ export function usePending(page: Page, dtype: number) {
 
   const findPending = newest(async (): Promise<PendingOrder[]> => {
     const { shopId: shop } = useTrips().shopInfo
-    const { ok, msg, orders } = await legacyOrders({ shop, type: dtype, state: PLACED })
-    if (!ok) throw refusal(msg)
+    const orders = await olderOrders({ shop, type: dtype, state: PLACED })
     const waiting = orders.filter(other => other.dtype === dtype && isWaiting(other))
     return Promise.all(
       waiting.map(async found => ({
@@ -70,7 +69,7 @@ export function usePending(page: Page, dtype: number) {
     const waiting = await findPending()
     if (pending.value?.length && !waiting.length) {
       // the shop may have bound a device meanwhile
-      const rented = (await legacyOrders({ type: dtype })).orders.find(isRunning)
+      const rented = (await olderOrders({ type: dtype })).find(isRunning)
       if (rented) return page.redirectTo(devicePage(rented))
     }
     pending.value = waiting
@@ -86,9 +85,7 @@ export function usePending(page: Page, dtype: number) {
     if (!(await page.confirmDialog({ title: '温馨提示', content: '确定下单' }))) return
     const { id: uid } = await theRider()
     const fields = { meal: meal.id, mshop: meal.shop, uid, dtype }
-    const { intent, ...trace } = newRental(rental)
-    const { ok, msg } = await during('创建订单中', () => tripOnce(rental.calls.order, fields, trace, { intent }))
-    if (!ok) return notice(msg)
+    await during('创建订单中', () => tripCallOnce(rental.calls.order, fields, newRental(rental)))
     await load()
   }
   return { pending, load, covers, order }

@@ -1,4 +1,4 @@
-import { refusal } from '@/shell/api/tripRequest'
+import { Refused } from '@/shell/api/errors'
 import { BATTERIES, BIKES, mealsOf, SWAPS, type Meal } from '../meals'
 
 /** What the older pages rent out. */
@@ -12,9 +12,13 @@ export interface PackageKind {
 /** What a shop has, by the type of its packages. What it refuses it hasn't, unless it refuses everything. */
 export type Packages = Map<number, Meal[]>
 export async function askForPackages(shopId: string | number, types = [BIKES, BATTERIES, SWAPS]): Promise<Packages> {
-  const answers = await Promise.all(types.map(type => mealsOf(shopId, type)))
-  if (!answers.some(({ ok }) => ok)) throw refusal(answers[0].msg)
-  return new Map(types.map((type, at) => [type, answers[at].meals]))
+  const refusals: Refused[] = []
+  const ask = (type: number) =>
+    mealsOf(shopId, type).catch((error): Meal[] => {
+      if (!(error instanceof Refused) || refusals.push(error) === types.length) throw error
+      return []
+    })
+  return new Map(await Promise.all(types.map(async type => [type, await ask(type)] as const)))
 }
 
 /** The packages of a kind. Of e-bikes a shop rents out the first. */

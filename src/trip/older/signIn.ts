@@ -2,13 +2,15 @@ import { shallowRef } from 'vue'
 import { appVersion, platformName } from '@/platform/runtime'
 import { wechatStandIn, type WechatProfile } from '@/platform/signIn'
 import { hasStandIns } from '@/platform/standIn'
-import { $http } from '@/shell/api/tripRequest'
+import { record, text, whole, type Read } from '@/shell/api/record'
+import { Handled } from '@/shell/api/errors'
+import { tripCommand } from '@/shell/api/tripCall'
 import { useCode } from '@/shell/login/smsCode'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { authorizeByWechat, authorizeTrip, signInAs } from '@/shell/session/rider'
 import { askToLogin, isSignedIn } from '@/shell/session/session'
-import type { Rider, SignInRecord } from '@/shell/store/riderSession'
+import { Rider } from '@/shell/store/riderSession'
 import { isRiderPhone } from '@/shell/text/checks'
 import { useForm } from '@/shell/text/form'
 import { backTo } from '../backTo'
@@ -22,8 +24,10 @@ export function mayBecomeRider() {
 /** A phone number, and the code that proves that it is the rider's. */
 export function usePhoneProof() {
   const form = useForm({ phone: [text => (isRiderPhone(text) ? '' : '手机号输入有误')], code: [] })
-  const ask = async (phone: string) =>
-    mayBecomeRider() ? $http('/MemberSms/getSmsCode', { phone }, { isFinal: true }) : { ok: false, msg: '' }
+  async function ask(phone: string) {
+    if (!mayBecomeRider()) throw new Handled('not signed in')
+    await tripCommand('/MemberSms/getSmsCode', { phone })
+  }
   const code = useCode(ask, { seconds: 60, asking: '获取中', counting: left => `${left - 1}(s)` })
   return { form, code }
 }
@@ -35,10 +39,8 @@ export async function versionText(unknown?: number) {
 }
 
 /** Who somebody is, as the rental side has found. Whoever also leads a group is two riders, each with a token. */
-export interface SignInAnswer extends SignInRecord {
-  token1?: string
-  userInfo1?: Rider
-}
+export const SignInAnswer = record({ token: text, userInfo: whole, token1: text, userInfo1: whole })
+export type SignInAnswer = Read<typeof SignInAnswer>
 
 const MOMENT = 1000
 
@@ -55,7 +57,7 @@ export function useSignIn(page: Page) {
   }
 
   /** Signs him in, and leads to a page if there is one. With `afresh` he begins without a shop. */
-  async function enter(answer: SignInAnswer | null, path?: string, afresh?: boolean) {
+  async function enter(answer: SignInAnswer | undefined, path?: string, afresh?: boolean) {
     if (!page.isOnTop()) return
     if (!answer?.token || !answer.userInfo) return notice('出错啦')
     if (answer.token1 && answer.userInfo1) return void (roles.value = answer)
@@ -66,7 +68,7 @@ export function useSignIn(page: Page) {
   async function choose(asLeader: boolean, path?: string) {
     const { token, userInfo, token1, userInfo1 } = roles.value!
     roles.value = undefined
-    signInAs(asLeader ? { token: token1!, userInfo: userInfo1! } : { token, userInfo }, {
+    signInAs(asLeader ? { token: token1, userInfo: userInfo1 } : { token, userInfo }, {
       isLeader: true,
       afresh: true,
     })
@@ -83,6 +85,6 @@ export async function findWechat(page: Page, isAsked = true): Promise<WechatProf
   if (hasStandIns) return wechatStandIn().catch(() => undefined)
   const answer = isAsked ? await authorizeByWechat(page) : await authorizeTrip(true)
   if (!answer?.WechatOpenId) return
-  const { nickname, avatar } = answer.data.userInfo
-  return { openId: answer.WechatOpenId, nickName: nickname, avatarUrl: avatar }
+  const rider = Rider(SignInAnswer(answer.data)?.userInfo)
+  return { openId: answer.WechatOpenId, nickName: rider?.nickname ?? '', avatarUrl: rider?.avatar ?? '' }
 }

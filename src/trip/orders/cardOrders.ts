@@ -1,41 +1,29 @@
-import { complete, listOf } from '@/shell/api/answer'
+import { pageOf, type Page } from '@/shell/api/pagedList'
+import { list, number, record, text, type Read } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
 import { theRider } from '@/shell/session/rider'
-import { $http } from '@/shell/api/tripRequest'
 
 /** States of an order, as the rental side numbers them. */
 export const UNPAID = 0
 export const PAID = 2
 
-/** A member card that the rider has ordered, or money that he has paid in. */
-export interface CardOrder {
-  id: string
-  /** In yuan. */
-  payment: number
-  state: number
-  paytime: string
-  creattime: string
-}
+/** A member card that the rider has ordered, or money that he has paid in. The payment is in yuan. */
+const CardOrder = record({ id: text, payment: number, state: number, paytime: text, creattime: text })
+export type CardOrder = Read<typeof CardOrder>
 
-interface OrderPage {
-  pageNum: number
-  pageSize: number
-}
-function answerOf(ok: boolean, msg: string, rows: unknown, { pageSize }: OrderPage) {
-  const read = (order: CardOrder) =>
-    complete(order, { numbers: ['payment', 'state'], texts: ['id', 'paytime', 'creattime'] })
-  const orders = listOf<CardOrder>(rows).map(read)
-  return { ok, msg, orders, isLast: orders.length < pageSize }
-}
+const fieldsOf = ({ pageIndex: pageNum, pageSize }: Page) => ({ pageNum, pageSize })
 
-export async function askForCardOrders(page: OrderPage) {
+const Cards = record({ records: list(CardOrder) })
+export async function askForCardOrders(page: Page) {
   const { id: uid } = await theRider()
-  const { ok, msg, data } = await $http('/GetMember', { ...page, uid, state: PAID }, { json: true })
-  return answerOf(ok, msg, data?.records, page)
+  const answer = await tripCall('/GetMember', { ...fieldsOf(page), uid, state: PAID }, { json: true }).then(Cards)
+  return pageOf(answer?.records ?? [], page)
 }
 
+const TopUps = record({ list: list(CardOrder) })
 /** What the rider has paid in, or begun to, in a month. */
-export async function askForTopUps(dateStr: string, page: OrderPage) {
+export async function askForTopUps(dateStr: string, page: Page) {
   await theRider()
-  const { ok, msg, data } = await $http('/RechargeList', { ...page, dateStr })
-  return answerOf(ok, msg, data?.list, page)
+  const answer = await tripCall('/RechargeList', { ...fieldsOf(page), dateStr }).then(TopUps)
+  return pageOf(answer?.list ?? [], page)
 }

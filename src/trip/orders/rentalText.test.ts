@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest'
-import type { RentalOrder } from '../order'
+import { RentalOrder } from '../order'
 import { canCancel, pendingLeft, pricesOf, rulesOf, stateOf, waitLeft } from './rentalText'
 
 test.each([
@@ -28,13 +28,11 @@ test.each([
   [0, 168, { month: null }, '预授权200元，2.5元/小时，19.9元/天，105元/星期，179元/15天。使用时长越多优惠越多。'],
   [1, 24, {}, ''],
 ])('a package of kind %i for %i hours with %j is charged by its rules', (btype, service_time, gaps, text) =>
-  expect(
-    rulesOf({ btype, service_time, meal_paydeposit: 200, ...prices, ...gaps } as Partial<RentalOrder> as RentalOrder),
-  ).toBe(text),
+  expect(rulesOf(RentalOrder({ btype, service_time, meal_paydeposit: 200, ...prices, ...gaps })!)).toBe(text),
 )
 
 test('an older order is charged without a word on its deposit', () =>
-  expect(pricesOf({ ...prices, week: null } as unknown as RentalOrder)).toBe(
+  expect(pricesOf(RentalOrder({ ...prices, week: null })!)).toBe(
     `2.5元/小时,19.9元/天,179元/15天,299元/每月。${monthly}`,
   ))
 

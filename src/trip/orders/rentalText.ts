@@ -20,24 +20,27 @@ export const formatbtype = (btype: number) =>
 
 /** What an order costs that is charged by the time it takes. A package leaves out the prices that it doesn't have. */
 export function pricesOf(order: RentalOrder, comma = ',') {
-  const units = { hour: '小时', day: '天', week: '星期', halfmonth: '15天', month: '每月' }
-  const prices = Object.entries(units).flatMap(([name, unit]) =>
-    Number(order[name]) ? `${priceText(order[name])}元/${unit}` : [],
-  )
-  const cap = Number(order.month) ? `，每月封顶${priceText(order.month)}元` : ''
+  const units = [
+    ['hour', '小时'],
+    ['day', '天'],
+    ['week', '星期'],
+    ['halfmonth', '15天'],
+    ['month', '每月'],
+  ] as const
+  const prices = units.flatMap(([name, unit]) => (order[name] ? `${priceText(order[name])}元/${unit}` : []))
+  const cap = order.month ? `，每月封顶${priceText(order.month)}元` : ''
   return `${prices.join(comma)}。使用时长越多优惠越多${cap}。`
 }
 
 /** How an order of the newer pages is charged. */
 export function rulesOf(order: RentalOrder) {
   const { btype, service_time: hours } = order
-  const price = (name: string) => priceText(order[name])
-  const deposit = `预授权${price('meal_paydeposit')}元，`
+  const deposit = `预授权${priceText(order.meal_paydeposit)}元，`
   if (btype === BY_MONTH) return deposit + pricesOf(order, '，')
   const [rent, rate, length] =
     btype === BY_HOUR
-      ? [`${price('hour')}元/小时`, price('hour_over'), `${hours}小时`]
-      : [`${price('day')}元/天`, price('day_over'), `${hours / 24}天`]
+      ? [`${priceText(order.hour)}元/小时`, priceText(order.hour_over), `${hours}小时`]
+      : [`${priceText(order.day)}元/天`, priceText(order.day_over), `${hours / 24}天`]
   if (btype !== BY_HOUR && btype !== BY_DAY) return ''
   return `${rent}，超时按${rate}元/小时收取，${deposit}当前套餐下单${length}后，按${rate}元/小时收取`
 }

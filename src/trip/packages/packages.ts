@@ -110,7 +110,7 @@ export type Swaps = Meal | 'free' | undefined
 export interface OrderSummary {
   uid: number | string
   mshop: number | string
-  meal: number
+  meal: number | string
   dtype: number
   type: number
   paymeal: number

@@ -3,7 +3,7 @@ import { daysAgo } from '../core/clock.ts'
 import { addDrawnPaper } from '../core/files.ts'
 import { findPayment, settlePayment } from '../core/payments.ts'
 import { attendedShops, denyRefund, findOrder, send, type Order } from '../mall/orderBook.ts'
-import { townsfolk } from '../social/people.ts'
+import { bots } from '../social/people.ts'
 import { licence } from './papers.ts'
 import { shopsOf } from './shops.ts'
 import { storeOf, type StoreApplication } from './stores.ts'
@@ -12,8 +12,8 @@ type CallsOf = (account: Account) => (path: string, data?: object) => any
 
 const WECHAT = 1
 
-/** Somebody who owns a store, with the orders of a month: some in every state wait for him. */
-export function prepareOwner(callsOf: CallsOf) {
+/** A store owner with a month of orders, some in every state. */
+export function seedOwner(callsOf: CallsOf) {
   const owner = addAccount('13800000001', { UserName: '陈掌柜', hasProfile: true, wechat: 'wechat:陈掌柜' })
   const CompanyName = '义乌市城市特卖仓贸易有限公司'
   const Contractor = '陈志远'
@@ -44,57 +44,57 @@ export function prepareOwner(callsOf: CallsOf) {
     withdrawalAccountType: 2,
   } satisfies Partial<StoreApplication>)
   for (const id of shopsOf(owner)) attendedShops.add(id)
-  const own = callsOf(owner)
+  const callAsOwner = callsOf(owner)
 
-  /** Somebody who orders at the store, as everybody does. */
+  /** A customer, who orders through the same API as the app. */
   function customer(account: Account, receiver: string, areaCode: string, address: string) {
-    const ask = callsOf(account)
+    const call = callsOf(account)
     const { UserPhone: mobilePhone } = account
     const provinceCode = `${areaCode.slice(0, 2)}0000`
     const cityCode = `${areaCode.slice(0, 4)}00`
-    ask('AddressBase/AddDeliveryAddress', { receiver, mobilePhone, areaCode, address, provinceCode, cityCode })
-    const [{ DeliveryId: deliveryId }] = ask('AddressBase/GetDeliveryAddressesList')
+    call('AddressBase/AddDeliveryAddress', { receiver, mobilePhone, areaCode, address, provinceCode, cityCode })
+    const [{ DeliveryId: deliveryId }] = call('AddressBase/GetDeliveryAddressesList')
 
     const find = (id: string) => findOrder(account, id)
     function toCart(specs: string[]) {
-      for (const productSpecsId of specs) ask('CartProduct/AddCartProduct', { productSpecsId })
-      const [{ ProductCartList }] = ask('CartProduct/GetCartProductList').ProductList.ProductCartResult
+      for (const productSpecsId of specs) call('CartProduct/AddCartProduct', { productSpecsId })
+      const [{ ProductCartList }] = call('CartProduct/GetCartProductList').ProductList.ProductCartResult
       return ProductCartList.map(({ CartId }: { CartId: string }) => CartId)
     }
-    /** Orders some pieces of one spec, or one of each. */
+    /** Orders `number` pieces of one spec, or one piece of each of several. */
     function order(specs: string | string[], number = 1, orderRemarks = '') {
       const what = typeof specs === 'string' ? { productSpecsId: specs, number } : { cartId: toCart(specs) }
       const remarks = [{ shopId: 's11', orderRemarks }]
-      return find(ask('Orders/AddOrders', { ...what, deliveryId, remarks }).OrderId)
+      return find(call('Orders/AddOrders', { ...what, deliveryId, remarks }).OrderId)
     }
     function pay(order: Order) {
-      const { PayOrderID } = ask('Pay/AddPayOutOrder', { ordersId: order.OrdersId, payType: WECHAT })
+      const { PayOrderID } = call('Pay/AddPayOutOrder', { ordersId: order.OrdersId, payType: WECHAT })
       settlePayment(findPayment(PayOrderID)!)
       return order
     }
     return {
       order,
       buy: (...what: Parameters<typeof order>) => pay(order(...what)),
-      /** Buys a set meal, to be used at the store. */
+      /** Buys a set meal, which the store writes off. */
       book(productId: string, quantity = 1, orderRemarks = '') {
         const meal = { productId, quantity, orderRemarks, userPhone: mobilePhone }
-        return pay(find(ask('Orders/AddSetMealOrders', meal).OrderId))
+        return pay(find(call('Orders/AddSetMealOrders', meal).OrderId))
       },
-      receive: ({ OrdersId: ordersId }: Order) => ask('Orders/ConfirmReceipt', { ordersId }),
+      receive: ({ OrdersId: ordersId }: Order) => call('Orders/ConfirmReceipt', { ordersId }),
       cancel(order: Order, cancelReason: string) {
-        ask('Orders/CancelOrder', { ordersId: order.OrdersId, cancelReason })
+        call('Orders/CancelOrder', { ordersId: order.OrdersId, cancelReason })
         return order
       },
       review({ OrdersId: ordersId, ShopId: shopId, lines }: Order, productComment: string) {
         const userProductReviews = lines.map(({ ProductId: productId }) => ({ productId, score: 5, productComment }))
-        ask('ProductReviews/AddProductReviews', { ordersId, shopId, userProductReviews })
+        call('ProductReviews/AddProductReviews', { ordersId, shopId, userProductReviews })
       },
     }
   }
-  const takeCode = ({ OrderCode: ordersCode }: Order) => own('ApplyShop/CloseOrder', { ordersCode })
+  const writeOff = ({ OrderCode: ordersCode }: Order) => callAsOwner('ApplyShop/CloseOrder', { ordersCode })
 
   daysAgo(28)
-  const [xiao, , nian, hai, jing, kevin, ran, , , fan, mo] = townsfolk
+  const [xiao, , nian, hai, jing, kevin, ran, , , fan, mo] = bots
   const lin = customer(xiao, '林晓晓', '440304', '莲花路36号景华苑3栋802室')
   const su = customer(nian, '苏念', '440305', '南山大道1088号南园枫叶公寓B座1906室')
   const zhou = customer(hai, '周大海', '440106', '体育西路191号中石化大厦27楼')
@@ -108,7 +108,7 @@ export function prepareOwner(callsOf: CallsOf) {
   const candles = su.book('k41-1')
   daysAgo(26)
   send(bag)
-  takeCode(candles)
+  writeOff(candles)
   daysAgo(22)
   lin.receive(bag)
   lin.review(bag, '皮质柔软，容量够大，通勤装电脑刚好。')
@@ -125,10 +125,10 @@ export function prepareOwner(callsOf: CallsOf) {
   daysAgo(12)
   const suitcase = ouyang.buy('p78-1', 1, '请帮忙检查一下轮子')
   const pottery = ouyang.book('k41-2')
-  own('Shop/Order/OrderCancel', { OrdersId: kai.order('p81-1').OrdersId, CancelReason: '' })
+  callAsOwner('Shop/Order/OrderCancel', { OrdersId: kai.order('p81-1').OrdersId, CancelReason: '' })
   daysAgo(10)
   send(suitcase)
-  takeCode(pottery)
+  writeOff(pottery)
   const headlamp = anran.buy('p83-1', 2)
   daysAgo(8)
   send(headlamp)
@@ -138,7 +138,7 @@ export function prepareOwner(callsOf: CallsOf) {
   const sneakers = zhou.book('k41-6', 2)
   const peaches = lin.buy('p80-2', 1, '送人的，请选大小均匀的')
   daysAgo(5)
-  takeCode(sneakers)
+  writeOff(sneakers)
   denyRefund(lin.cancel(peaches, '临时要出差'), '水果已按您的要求分拣装箱，无法退款')
   daysAgo(2.5)
   const bats = meng.buy(['p84-1', 'p77-1', 'p83-1'])

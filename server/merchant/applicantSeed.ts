@@ -4,8 +4,8 @@ import { addDrawnPaper } from '../core/files.ts'
 import { cardBack, cardFront, licence } from './papers.ts'
 import { identityOf, storeOf, type StoreApplication } from './stores.ts'
 
-/** Somebody whose application for a store was refused, so that it can be handed in again. */
-export function prepareApplicant() {
+/** An account whose store application was refused, so that it can apply again. */
+export function seedApplicant() {
   const Contractor = '何秀珍'
   const idCard = '440304198803127526'
   const CompanyName = '深圳市福田区秀珍糖水铺'

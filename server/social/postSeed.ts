@@ -3,10 +3,10 @@ import { later, now } from '../core/clock.ts'
 import { clip } from '../core/files.ts'
 import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
-import { townsfolk } from './people.ts'
-import { addComment, addPost, postsOf, type Post } from './postsBook.ts'
+import { bots } from './people.ts'
+import { addComment, addPost, postsOf, type Post } from './postModel.ts'
 
-// What the town tells itself in the circle, and how it answers.
+// The posts that the circle begins with, and the replies of the bots.
 
 const places = {
   大梅沙海滨公园: ['盐田区盐梅路9号', 114.3053, 22.5953],
@@ -19,7 +19,7 @@ const places = {
   蛇口渔港: ['南山区望海路', 113.9108, 22.4815],
 } as const
 
-interface Told {
+interface SeedPost {
   by: string
   daysAgo: number
   text?: string
@@ -28,11 +28,11 @@ interface Told {
   video?: [name: string, width: number, height: number]
   at?: keyof typeof places
   likes: number
-  /** "陈师傅：…", or "林晓晓→陈师傅：…" for an answer; the oldest first. */
+  /** "陈师傅：…" for a comment, "林晓晓→陈师傅：…" for a reply; the oldest first. */
   talk?: string[]
 }
 
-const told: Told[] = [
+const seedRows: SeedPost[] = [
   {
     by: '林晓晓',
     daysAgo: 0.12,
@@ -220,20 +220,20 @@ const told: Told[] = [
   { by: '何老师', daysAgo: 28.5, text: '春游照片整理好了，家长群里下载。孩子们的笑脸比花好看。', likes: 12 },
 ]
 
-const neighbours = '赵一凡,何田田,周野,吴桐,沈青,陆小满,秦朗,叶知秋,唐果,方圆,江北,白露'
+const likerNames = '赵一凡,何田田,周野,吴桐,沈青,陆小满,秦朗,叶知秋,唐果,方圆,江北,白露'
 
 const MINUTE = 60000
 const DAY = 1440 * MINUTE
 
-/** The circle as it is when the app is opened for the first time. Who is named in it has to be there. */
-export function fillCircle() {
+/** Fills the circle. The accounts that it names must exist already. */
+export function seedPosts() {
   const byName = new Map(accounts.filter(({ hasProfile }) => hasProfile).map(account => [account.UserName, account]))
-  const others = neighbours
+  const others = likerNames
     .split(',')
     .map((UserName, at) => addAccount(`138000000${30 + at}`, { UserName, UserPicture: '', hasProfile: true }))
   const everybody = [...byName.values(), ...others]
 
-  told.forEach(({ by, daysAgo, text, pictures = '', video, at, likes, talk = [] }, index) => {
+  seedRows.forEach(({ by, daysAgo, text, pictures = '', video, at, likes, talk = [] }, index) => {
     const time = now() - daysAgo * DAY
     const [name, width = 0, height = 0] = video ?? []
     const [address, longitude, latitude] = at ? places[at] : ['', 114.0579, 22.5431]
@@ -264,38 +264,38 @@ export function fillCircle() {
   })
 }
 
-const remarks = ['看着就开心～', '下次叫上我！', '羡慕了，周末也想去走走。', '这个可以有！']
-const answers = ['哈哈，谢谢！', '好呀，下次一起。', '嗯嗯，我也这么想。', '记下了，回头告诉你。']
-let spoken = 0
-const next = (words: string[]) => words[spoken++ % words.length]
+const comments = ['看着就开心～', '下次叫上我！', '羡慕了，周末也想去走走。', '这个可以有！']
+const replies = ['哈哈，谢谢！', '好呀，下次一起。', '嗯嗯，我也这么想。', '记下了，回头告诉你。']
+let used = 0
+const next = (texts: string[]) => texts[used++ % texts.length]
 
-/** Somebody of the town writes under a post to somebody, who hears of it among his messages. */
-function speak(post: Post, author: Account, to: Account, words: string) {
-  addComment(post, author, words, to === post.author ? undefined : to)
-  addNotice(to.UserId, 0, `${author.UserName}在圈子里回复了您`, words)
+/** A bot comments on a post, and the addressee gets a notice. */
+function comment(post: Post, bot: Account, to: Account, text: string) {
+  addComment(post, bot, text, to === post.author ? undefined : to)
+  addNotice(to.UserId, 0, `${bot.UserName}在圈子里回复了您`, text)
   sendCounts()
 }
 
-/** What somebody has told is liked, and remarked on, while he looks around. */
-export function noticePost(post: Post) {
-  const [first, second] = townsfolk.filter(one => one !== post.author)
+/** Bots like and comment on a new post. */
+export function reactToPost(post: Post) {
+  const [first, second] = bots.filter(one => one !== post.author)
   later(4000, () => post.likers.unshift(first))
   later(9000, () => {
     post.likers.unshift(second)
-    speak(post, first, post.author, next(remarks))
+    comment(post, first, post.author, next(comments))
   })
 }
 
-/** People of the town answer who writes to them. */
-export function answerComment(post: Post, by: Account, to = post.author) {
-  if (to !== by && townsfolk.includes(to)) later(5000, () => speak(post, to, by, next(answers)))
+/** A bot replies to whoever comments on its post or replies to it. */
+export function replyToComment(post: Post, by: Account, to = post.author) {
+  if (to !== by && bots.includes(to)) later(5000, () => comment(post, to, by, next(replies)))
 }
 
 const welcomed = new Set<Account>()
-/** Whoever reads the circle for the first time and has told something himself is spoken to meanwhile. */
-export function visitReader(reader: Account) {
+/** A bot comments on the latest post of whoever opens the circle for the first time. */
+export function greetReader(reader: Account) {
   const [latest] = postsOf(reader)
   if (!latest || welcomed.has(reader)) return
   welcomed.add(reader)
-  later(8000, () => speak(latest, townsfolk[0], reader, next(remarks)))
+  later(8000, () => comment(latest, bots[0], reader, next(comments)))
 }

@@ -6,7 +6,7 @@ import { meals } from '../mall/meals.ts'
 import { nearbyShops } from '../mall/nearby.ts'
 import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
-import { townsfolk } from './people.ts'
+import { bots } from './people.ts'
 import {
   addComment,
   addReply,
@@ -16,11 +16,11 @@ import {
   type Video,
   type VideoComment,
   type VideoReply,
-} from './videoBook.ts'
+} from './videoModel.ts'
 
-// What the town films, and what it says about it.
+// The videos that the feed begins with, and the replies of the bots.
 
-interface Filmed {
+interface SeedVideo {
   clip: string
   by: string
   daysAgo: number
@@ -32,11 +32,11 @@ interface Filmed {
   likes: number
   audit?: Video['audit']
   remark?: string
-  /** "陈师傅：…", or "林晓晓→陈师傅：…" for an answer; the oldest first. */
+  /** "陈师傅：…" for a comment, "林晓晓→陈师傅：…" for a reply; the oldest first. */
   talk?: string[]
 }
 
-const filmed: Filmed[] = [
+const seedRows: SeedVideo[] = [
   {
     clip: 'sunset-dolphins',
     by: '林晓晓',
@@ -213,8 +213,8 @@ function placeBy(name?: string): Video['place'] {
   return meal && { type: 2, id: meal.ProductId, name: meal.ProductName }
 }
 
-/** An answer stands under the comment in which the other one spoke last. */
-function say(video: Video, who: Account, whom: Account | undefined, words: string, time: number) {
+/** Adds a comment, or a reply under the newest comment in which its addressee takes part. */
+function addLine(video: Video, who: Account, whom: Account | undefined, words: string, time: number) {
   const comment = video.comments.find(
     ({ author, replies }) => author === whom || replies.some(reply => reply.author === whom),
   )
@@ -222,11 +222,11 @@ function say(video: Video, who: Account, whom: Account | undefined, words: strin
   else addReply(comment, who, words, comment.author === whom ? undefined : whom, time)
 }
 
-/** Everybody has filmed something by now, and follows somebody. */
-export function fillFeed() {
+/** Fills the feed, and lets the seed accounts follow each other. */
+export function seedVideos() {
   const byName = new Map(accounts.map(account => [account.UserName, account]))
   const everybody = [...byName.values()]
-  filmed.forEach(({ clip: name, by, daysAgo, text, goods: names = [], place, talk = [], ...rest }, index) => {
+  seedRows.forEach(({ clip: name, by, daysAgo, text, goods: names = [], place, talk = [], ...rest }, index) => {
     const time = now() - daysAgo * 86400000
     const isShown = (rest.audit ?? Audit.PASSED) === Audit.PASSED
     const video = addVideo({
@@ -243,27 +243,27 @@ export function fillFeed() {
     const pause = Math.min(17 * MINUTE, (now() - time) / (talk.length + 1))
     talk.forEach((line, step) => {
       const [, who, whom, words] = /^(.+?)(?:→(.+?))?：(.+)$/.exec(line)!
-      say(video, byName.get(who)!, byName.get(whom), words, time + (step + 1) * pause)
+      addLine(video, byName.get(who)!, byName.get(whom), words, time + (step + 1) * pause)
     })
   })
 
-  townsfolk.forEach((one, at) => {
-    for (const step of [1, 3, 4]) followedBy(one).add(townsfolk[(at + step) % townsfolk.length])
+  bots.forEach((one, at) => {
+    for (const step of [1, 3, 4]) followedBy(one).add(bots[(at + step) % bots.length])
   })
   const me = byName.get('小明')!
   for (const name of ['林晓晓', '苏念', '周大海']) followedBy(me).add(byName.get(name)!)
   for (const name of ['林晓晓', '林小月', '孟凡', '安然']) followedBy(byName.get(name)!).add(me)
 }
 
-const answers = ['谢谢喜欢～', '哈哈，被你发现了！', '下次拍的时候叫你。', '好问题，我再拍一条说说。']
-let spoken = 0
+const replyTexts = ['谢谢喜欢～', '哈哈，被你发现了！', '下次拍的时候叫你。', '好问题，我再拍一条说说。']
+let used = 0
 
-/** People of the town answer who writes under their videos, or to them. */
-export function answerVideoComment(video: Video, comment: VideoComment, { author, answered }: VideoReply) {
+/** A bot replies to whoever comments on its video or replies to it. */
+export function replyToVideoComment(video: Video, comment: VideoComment, { author, answered }: VideoReply) {
   const to = answered ?? (comment.author === author ? video.author : comment.author)
-  if (to === author || !townsfolk.includes(to)) return
+  if (to === author || !bots.includes(to)) return
   later(5000, () => {
-    const words = answers[spoken++ % answers.length]
+    const words = replyTexts[used++ % replyTexts.length]
     addReply(comment, to, words, comment.author === author ? undefined : author)
     addNotice(author.UserId, 0, '视界', `${to.UserName}：${words}`)
     sendCounts()

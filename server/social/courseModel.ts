@@ -247,10 +247,10 @@ const rows: Record<string, Row[]> = {
   ],
 }
 
-/** The classes, by the ids under which the server keeps them. */
+/** The course categories. */
 export const courseClasses = Object.keys(rows).map((DicContent, index) => ({ DicId: `k${index + 1}`, DicContent }))
 
-/** Every course with its class; the page of a course also tells what it is about and has its episodes. */
+/** All courses. Lists leave out the description and the episodes. */
 export const courses = courseClasses
   .flatMap(({ DicId, DicContent }) => rows[DicContent].map(row => ({ DicId, row })))
   .map(({ DicId, row: [CourseName, picture, daysAgo, PlayNum, LecturerTitle, episodes] }, index) => ({

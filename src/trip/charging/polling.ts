@@ -1,16 +1,16 @@
 import { isInFront } from '@/platform/runtime'
 import { usePage } from '@/shell/page/page'
 
-const EVERY = 6000
+const INTERVAL = 6000
 
 /**
- * Loads when the page is shown, and again some time after each answer, also after one that got lost, as long as the page
- * is seen. What it returns sets the time of the next question.
+ * Loads when the page is shown, and again some time after each response, also after a lost one, as long as the page is
+ * visible. Returns a function that sets the time of the next load.
  */
-export function useLive(load: () => Promise<unknown>) {
+export function usePolling(load: () => Promise<unknown>) {
   const { onShow, after, loadAgain, isOnTop } = usePage()
   let stop = () => {}
-  function askIn(ms: number) {
+  function loadIn(ms: number) {
     stop()
     stop = after(ms, () => isOnTop() && isInFront() && loadAgain())
   }
@@ -19,8 +19,8 @@ export function useLive(load: () => Promise<unknown>) {
     try {
       await load()
     } finally {
-      askIn(EVERY)
+      loadIn(INTERVAL)
     }
   })
-  return askIn
+  return loadIn
 }

@@ -6,7 +6,7 @@ export interface Comment {
   Id: number
   author: Account
   text: string
-  /** Whom it answers. */
+  /** The addressee of a reply. */
   answered?: Account
   time: number
 }
@@ -17,11 +17,11 @@ export interface Post {
   time: number
   text: string
   isVideo: boolean
-  /** Where its pictures or its video stand, after the host. */
+  /** Paths of its pictures or its video. */
   files: string[]
   width: number
   height: number
-  /** The address, "zxx" and the words by which it is named, or ''. */
+  /** The address, "zxx" and the name of the place, or ''. */
   place: string
   longitude: number
   latitude: number
@@ -36,10 +36,10 @@ export const postsOf = (author: Account) => posts.filter(post => post.author ===
 export const findPost = (id: string) => posts.find(({ Id }) => String(Id) === id)
 export const thePost = (id: string) => findPost(id) ?? refuse('该动态已删除')
 
-let made = 5000
+let lastId = 5000
 export function addPost(post: Partial<Post> & Pick<Post, 'author'>) {
-  const whole: Post = {
-    Id: ++made,
+  const added: Post = {
+    Id: ++lastId,
     time: now(),
     text: '',
     isVideo: false,
@@ -54,13 +54,13 @@ export function addPost(post: Partial<Post> & Pick<Post, 'author'>) {
     comments: [],
     ...post,
   }
-  posts.push(whole)
+  posts.push(added)
   posts.sort((one, other) => other.time - one.time)
-  return whole
+  return added
 }
 
 export function addComment(post: Post, author: Account, text: string, answered?: Account, time = now()) {
-  post.comments.unshift({ Id: ++made, author, text, answered, time })
+  post.comments.unshift({ Id: ++lastId, author, text, answered, time })
 }
 
 export const remove = <Row>(rows: Row[], row: Row) => void rows.splice(rows.indexOf(row), 1)

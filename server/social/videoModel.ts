@@ -6,7 +6,7 @@ export interface VideoReply {
   CommentId: number
   author: Account
   text: string
-  /** Whom it answers among those who have replied; nobody when it is to the comment itself. */
+  /** The author of the reply that it answers; undefined when it answers the comment itself. */
   answered?: Account
   time: number
 }
@@ -15,7 +15,7 @@ export interface VideoComment extends VideoReply {
   replies: VideoReply[]
 }
 
-/** What has become of a video: in review, shown to everybody, refused, or taken down later. */
+/** The review of a video. Only those that passed are public. */
 export const Audit = { WAITING: 0, PASSED: 1, REFUSED: 2, TAKEN_DOWN: 4 } as const
 
 export interface Video {
@@ -23,17 +23,17 @@ export interface Video {
   author: Account
   time: number
   text: string
-  /** The full address of its file, or the path of one here. */
+  /** The full address of its file, or a path on this server. */
   file: string
   audit: (typeof Audit)[keyof typeof Audit]
   /** Why it was refused or taken down, or ''. */
   remark: string
-  /** The goods that it shows, by their ids. */
+  /** Ids of the linked goods. */
   products: string[]
-  /** The shop (1) or the set meal (2) that it shows. */
+  /** The linked shop (1) or set meal (2). */
   place?: { type: 1 | 2; id: string; name: string }
   likers: Set<Account>
-  /** Likes of people elsewhere. */
+  /** Likes of users without an account here. */
   likes: number
   comments: VideoComment[]
 }
@@ -41,10 +41,10 @@ export interface Video {
 /** The newest first. */
 export const videos: Video[] = []
 
-let made = 7000
+let lastId = 7000
 export function addVideo(video: Partial<Video> & Pick<Video, 'author' | 'file'>) {
-  const whole: Video = {
-    VideoId: ++made,
+  const added: Video = {
+    VideoId: ++lastId,
     time: now(),
     text: '',
     audit: Audit.WAITING,
@@ -55,9 +55,9 @@ export function addVideo(video: Partial<Video> & Pick<Video, 'author' | 'file'>)
     comments: [],
     ...video,
   }
-  videos.push(whole)
+  videos.push(added)
   videos.sort((one, other) => other.time - one.time)
-  return whole
+  return added
 }
 
 export const isPublic = ({ audit }: Video) => audit === Audit.PASSED
@@ -67,32 +67,32 @@ export const findVideo = (id: string) => videos.find(({ VideoId }) => String(Vid
 export const theVideo = (id: string) => findVideo(id) ?? refuse('该视频已删除')
 
 export function addComment(video: Video, author: Account, text: string, time = now()) {
-  const comment: VideoComment = { CommentId: ++made, author, text, time, replies: [] }
+  const comment: VideoComment = { CommentId: ++lastId, author, text, time, replies: [] }
   video.comments.unshift(comment)
   return comment
 }
 export function addReply(comment: VideoComment, author: Account, text: string, answered?: Account, time = now()) {
-  const reply: VideoReply = { CommentId: ++made, author, text, answered, time }
+  const reply: VideoReply = { CommentId: ++lastId, author, text, answered, time }
   comment.replies.unshift(reply)
   return reply
 }
 
-/** Whom somebody follows. */
+/** The accounts that a user follows. */
 export const followedBy = perUser(() => new Set<Account>())
 export const fansOf = (account: Account) => accounts.filter(other => followedBy(other).has(account))
 
-/** What somebody has watched of what was recommended to him. */
+/** The recommended videos that a user has watched. */
 const watchedBy = perUser(() => new Set<Video>())
 export function watched(account: Account, ids: string[]) {
   for (const video of videos) if (ids.includes(String(video.VideoId))) watchedBy(account).add(video)
 }
 
 const orders = perUser(() => ({ videos: [] as Video[] }))
-/** Everything that everybody may see, what somebody hasn't watched yet first. The order holds until he begins anew. */
-export function recommendedTo(account: Account | undefined, isAnew: boolean) {
+/** All public videos, the unwatched ones first. The order is kept until the feed reloads. */
+export function recommendedTo(account: Account | undefined, isReload: boolean) {
   if (!account) return videos.filter(isPublic)
   const order = orders(account)
-  if (isAnew) {
+  if (isReload) {
     const seen = watchedBy(account)
     order.videos = [...videos.filter(video => !seen.has(video)), ...videos.filter(video => seen.has(video))]
   }

@@ -1,0 +1,12 @@
+import { found } from '@/shell/api/call'
+import { record, text } from '@/shell/api/record'
+
+const NewOrder = record({
+  /** The payment page takes it as a text. */
+  OrderId: text,
+  /** In yuan; '' where the server doesn't say it. */
+  PaymentMoney: text,
+})
+
+/** An order that the server has just made and that can be paid now. */
+export const newOrder = (sent: unknown) => found(NewOrder(sent), '暂时无法下单，请稍后再试')
