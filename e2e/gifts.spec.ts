@@ -1,15 +1,8 @@
 import { expect, test, type Page } from '@playwright/test'
 import { never, test as onPhone } from './phone/phone'
-import { agree, expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
 
-/** Asks the services as the person who is signed in. */
-async function ask(page: Page, path: string, data?: object) {
-  const Token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
-  const answer = await page.request.fetch(`/api/${path}`, { method: data ? 'POST' : 'GET', data, headers: { Token } })
-  return (await answer.json()).Data
-}
-
-/** Signs in on so many days, which bring five points each. */
+/** Checks in on so many days, for five points each. */
 async function signFor(page: Page, days: number) {
   const { UserId: id } = await ask(page, 'User/GetUserInformation')
   for (let day = 0; day < days; day++) {
@@ -18,7 +11,7 @@ async function signFor(page: Page, days: number) {
   }
 }
 
-test('points bring one gift, which is sent once, whatever answers get lost', async ({ page }) => {
+test('points are exchanged for one gift, which is sent once, whatever responses get lost', async ({ page }) => {
   await signIn(page)
   await signFor(page, 60)
   const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
@@ -57,10 +50,14 @@ test('points bring one gift, which is sent once, whatever answers get lost', asy
   await expect(top(page).getByText('李雷')).toBeVisible()
   await loseAnswer(page, '**/CharmValue/ExtractGiftProduct')
   await tap(page, '提交订单')
-  // nobody has to tap: the orders follow by themselves
+  // the order list opens without a tap
   await expectPage(page, 'shopPage/orderModule/order')
   await expect(top(page).getByRole('article')).toHaveCount(1)
   await expect(top(page).getByRole('article')).toContainText('礼品券')
+  const [{ OrdersId: ordersId }] = (await ask(page, 'Orders/GetOrdersList')).List
+  const sent = await ask(page, 'Orders/GetOrdersInfo', { ordersId })
+  expect(sent).toMatchObject({ Receiver: '李雷', Address: '幸福路8号', ProcessStatus: 20, AmountSubTotal: 0 })
+  expect(sent.OrderProductResultList).toMatchObject([{ ProductSpecs: expect.stringContaining('1kg'), Quantity: 1 }])
 
   await go(page, 'navPage/minPage/conversion')
   await expect(top(page).getByText('我的M力值：20')).toBeVisible()
@@ -106,6 +103,8 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await signIn(friend, friendsPhone, '小红')
   await go(friend, 'communityPage/mine/discounts/discounts?ids=1')
   await expect(gift(friend)).toHaveCount(1)
+  const { List: left } = await ask(page, 'CharmValue/SelectGift')
+  expect(left.map(({ ProductSpecs }: { ProductSpecs: string }) => ProductSpecs)).not.toContain('抹茶味')
 })
 
 onPhone('a friend can claim a gift while its giver is still in WeChat', async ({ page, phone }) => {

@@ -2,7 +2,7 @@ import { perUser, type Account } from '../core/accounts.ts'
 import { paged, signedIn, type Controller } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
-import type { Order } from './orderBook.ts'
+import type { Order } from './orderModel.ts'
 
 interface CarbonRecord {
   ShopName: string

@@ -13,7 +13,7 @@ import {
   type Goods,
   type Spec,
 } from './catalogue.ts'
-import { boughtBy } from './orderBook.ts'
+import { boughtBy } from './orderModel.ts'
 
 /** Pieces of one spec in a cart or an order. */
 export interface WantedGoods {

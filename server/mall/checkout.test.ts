@@ -6,8 +6,8 @@ import { deliveryAddresses } from './addresses.ts'
 import { cart } from './cart.ts'
 import { findSpec, stockOf } from './catalogue.ts'
 import { checkout } from './checkout.ts'
-import { couponsOf, giveCoupon } from './couponBook.ts'
-import { cancelOrder, ordersOf } from './orderBook.ts'
+import { couponsOf, giveCoupon } from './couponModel.ts'
+import { cancelOrder, ordersOf } from './orderModel.ts'
 
 const actions = { ...cart, ...checkout, ...deliveryAddresses }
 let people = 0

@@ -6,9 +6,9 @@ import { activityDiscount, cartRows, removeFromCart, type WantedGoods } from './
 import { carbonCuts, carbonPoints, moveCarbon } from './carbon.ts'
 import { hasToppedUp } from './cards.ts'
 import { findShop, findSpec, paysActivityPrice, specText, takeStock, unitPrice, type Shop } from './catalogue.ts'
-import { couponFault, couponsOf, spendCoupon } from './couponBook.ts'
-import { useVoucher } from './giftBook.ts'
-import { addOrder, boughtBy, markPaid } from './orderBook.ts'
+import { couponFault, couponsOf, spendCoupon } from './couponModel.ts'
+import { useVoucher } from './giftModel.ts'
+import { addOrder, boughtBy, markPaid } from './orderModel.ts'
 import { isOnSale } from './shelf.ts'
 
 /** One shop's part of an order. Sums are in cents. */

@@ -6,7 +6,7 @@ import { addRobot } from '../shell/chat.ts'
 import { findGoods, findShop, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
 import { favouriteGoods, mark, seenGoods } from './marks.ts'
 import { findProduct } from './meals.ts'
-import { boughtBy } from './orderBook.ts'
+import { boughtBy } from './orderModel.ts'
 import { reviewsOf } from './reviewModel.ts'
 
 /** One product with everything that its page shows to this user. */

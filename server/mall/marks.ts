@@ -1,7 +1,7 @@
 import { perUser } from '../core/accounts.ts'
 import { now } from '../core/clock.ts'
 
-/** Favourites or viewed products: ids with their time, the newest last. */
+/** Products or shops that a user has marked or viewed: ids with the time, the newest last. */
 export const marks = () => perUser(() => new Map<string, number>())
 
 export const favouriteGoods = marks()

@@ -12,8 +12,8 @@ export interface Meal extends Goods {
 }
 
 /**
- * Number of the shop | name | what is in it in a few words | price for members | the parts with their price and, above
- * one, their number | things of its picture, where it isn't one of the shop's. A "!" before the name: sold out.
+ * Number of the shop | name | description | member price | parts with price and quantity, 1 by default | emojis of its
+ * picture, instead of one of the shop's. A "!" before the name marks it as sold out.
  */
 const rows = `
 1|双人鸳鸯火锅套餐|鸳鸯锅底+6荤8素+酸梅汤2杯|168|鸳鸯锅底 48,精品肥牛 39 2,手打虾滑 36,时蔬拼盘 28 2,酸梅汤 9 2,秘制蘸料 10 2|pot-of-food+shrimp+mushroom

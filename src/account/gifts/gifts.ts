@@ -1,7 +1,8 @@
-import { COUPON, GOODS, readGift, readSpec, type Gift, type GiftOrder, type Spec } from '@/mall'
+import { COUPON, Gift, GOODS, readSpec, type GiftOrder, type Spec } from '@/mall'
 import { storage } from '@/platform/storage'
 import { complete, listOf } from '@/shell/api/answer'
 import { granted, once, type Trace } from '@/shell/api/once'
+import { list } from '@/shell/api/record'
 import { $request, type ApiResult } from '@/shell/api/request'
 import { refusal } from '@/shell/api/tripRequest'
 
@@ -102,7 +103,7 @@ export async function offerOf(productId: string) {
 
 async function ownGifts() {
   const ask = (data: object) => $request({ url: 'CharmValue/SelectGift', method: 'POST', data, showLoading: false })
-  return (await everyRow<Gift>(ask)).map(readGift)
+  return list(Gift)(await everyRow(ask))
 }
 
 /** Sends a command that changes which gifts the user has; the list of them, under this page, is read again. */
