@@ -1,17 +1,14 @@
 import { dial, showInMapApp } from '@/platform/otherApps'
 import { notice } from '@/shell/page/dialogs'
 import { found } from '@/shell/api/call'
-import { $http } from '@/shell/api/tripRequest'
 import { tripCall } from '@/shell/api/tripCall'
 import { RentalShop } from '@/shell/store/riderSession'
 
-/** The shop that a page is about. */
-export const theShop = async (shopId: string | number, lost?: string) =>
-  found(await tripCall('/merchantShop/selectByShopId', { shopId }, { lost }).then(RentalShop), '未找到该店铺')
-
-/** The old form of `theShop`, for pages that are yet to be converted. */
+/** Undefined when there is no such shop. */
 export const askForShop = (shopId: string | number, lost?: string) =>
-  $http<RentalShop | null>('/merchantShop/selectByShopId', { shopId }, { lost })
+  tripCall('/merchantShop/selectByShopId', { shopId }, { lost }).then(RentalShop)
+/** The shop that a page is about. */
+export const theShop = async (shopId: string | number) => found(await askForShop(shopId), '未找到该店铺')
 
 /** The words on what kind of shop it is. */
 export const shopKind = (type?: number | string) => ['', '自营', '入驻', '加盟'][Number(type)] || '未知'
