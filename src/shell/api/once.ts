@@ -3,7 +3,8 @@ import { Handled, isLost, Lost } from './errors'
 import { topPage } from '../page/navigation'
 import { granted } from './call'
 import { $request, type RequestOptions } from './request'
-import { $http, riderId } from './tripRequest'
+import { tripGranted } from './tripCall'
+import { $http, riderId, type TripOptions } from './tripRequest'
 import { unsettled } from './unsettled'
 
 export { granted }
@@ -154,9 +155,11 @@ export const callOnce = async <Data>(
 ): Promise<unknown> => granted(await once<Data>({ url, data, ...options }, options))
 
 /** The same for the rental side. */
-export const tripOnce = <Data = any>(
+export const tripCallOnce = async <Data>(
   path: string,
   fields: Record<string, unknown>,
-  trace: Trace<Data>,
-  { intent, ...options }: OnceOptions = {},
-) => carryOut([path, riderId(), intent ?? fields], trace, () => $http<Data>(path, fields, { isFinal: true }), options)
+  { intent, refused, ...options }: Trace<Data> & OnceOptions & Pick<TripOptions, 'refused'>,
+): Promise<unknown> => {
+  const send = () => $http<unknown>(path, fields, { isFinal: true })
+  return tripGranted(await carryOut([path, riderId(), intent ?? fields], options, send, options), refused)
+}

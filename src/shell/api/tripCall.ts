@@ -1,8 +1,8 @@
 import { record, text } from './record'
-import { tripOnce, type OnceOptions, type Trace } from './once'
 import { $http, refusal, type TripAnswer, type TripOptions } from './tripRequest'
 
-function granted({ ok, msg, data }: TripAnswer<unknown>, refused?: string) {
+/** The data of a response. Throws what was refused. */
+export function tripGranted({ ok, msg, data }: TripAnswer<unknown>, refused?: string) {
   if (!ok) throw refusal(msg || refused)
   return data
 }
@@ -12,7 +12,7 @@ function granted({ ok, msg, data }: TripAnswer<unknown>, refused?: string) {
  * throws a `Refused` when the server says no. Only for queries, since a refused call is repeated with a new token.
  */
 export const tripCall = async (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
-  granted(await $http<unknown>(path, fields, options), options?.refused)
+  tripGranted(await $http<unknown>(path, fields, options), options?.refused)
 
 /** Sends a command, which is never repeated automatically. */
 export const tripCommand = (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
@@ -26,10 +26,3 @@ export async function tripMessage(path: string, fields?: Record<string, unknown>
   if (!ok) throw refusal(message || options?.refused)
   return message
 }
-
-/** Sends a command that must not be carried out twice, such as an order. See `once.ts`. */
-export const tripCallOnce = async <Data>(
-  path: string,
-  fields: Record<string, unknown>,
-  { refused, ...options }: Trace<Data> & OnceOptions & Pick<TripOptions, 'refused'>,
-): Promise<unknown> => granted(await tripOnce<Data>(path, fields, options, options), refused)
