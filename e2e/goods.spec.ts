@@ -58,6 +58,20 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
   await agree(page, '你确定要删除吗')
   await expect(keyboard).toHaveCount(0)
   expect(await stored()).toEqual(['p6-1 x1'])
+
+  // a voucher pays for the goods of a gift bag
+  const level = { partnerTaskID: 'partner-1', partnerJoiningArea: '440305' }
+  const { PayOrderID: orderID } = await ask(page, 'PayPartner/CreatePayOrder', { payType: 1, ...level })
+  await page.request.post('/pay/settle', { data: { order: { prepayid: orderID } } })
+  const { RARId } = await ask(page, 'PayPartnerRecord/CollectGiftBag', { orderID })
+  await go(page, `communityPage/mine/giftBag/giftBag?RARId=${RARId}`)
+  await top(page).getByRole('button', { name: '立即兑换' }).first().click()
+  await tap(page, '立即兑换')
+  await specs(page).getByRole('button', { name: '立即兑换' }).click()
+  await tap(page, '提交订单')
+  await expect(page.getByText('兑换成功')).toBeVisible()
+  const [exchanged] = (await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })).List
+  expect(exchanged).toMatchObject({ AmountSubTotal: 0, RecommenderProductOrder: true })
 })
 
 test('a friend opens a shared link without an account', async ({ page, browser }) => {
