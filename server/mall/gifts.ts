@@ -228,6 +228,7 @@ export const gifts: Controller = {
   }),
   'CharmValue/ExtractGiftProduct': signedIn(call => {
     const gift = findGift(call.user, call.text('giftRecordId'), 2)
+    if (call.has('productSpecsId') && call.text('productSpecsId') !== gift.ProductSpecsId) refuse('礼品信息有误')
     sendGift(call.user, gift, call.text('deliveryId') || refuse('请选择收货地址'))
   }),
 
