@@ -38,10 +38,16 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
   expect(starts).toBe(1)
 
-  // 2 yuan for the start, and a few cents so far; the code on the pile leads back to the running charge
+  // 2 yuan for the start, and a few cents so far; the code on the pile and the rental home lead back to the charge
   await expect(top(page).getByText(/^2\.\d\d$/)).toBeVisible()
   await page.goto('about:blank')
   await open(page, `trip/subPackages/Charging_pile_info/Charging_pile_info?chargerId=${PILE}`)
+  await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
+
+  await page.goto('about:blank')
+  await open(page, 'trip/pages/index/index')
+  await top(page).getByRole('button', { name: '充电桩' }).first().click()
+  await agree(page, '你有一笔正在充电的订单')
   await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
 
   // the page goes on after a lost answer, and ends the charge by itself when the battery is full
