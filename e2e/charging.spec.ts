@@ -38,7 +38,9 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
   expect(starts).toBe(1)
 
-  // the code on the pile leads back to the running charge
+  // 2 yuan for the start, and a few cents so far; the code on the pile leads back to the running charge
+  await expect(top(page).getByText(/^2\.\d\d$/)).toBeVisible()
+  await page.goto('about:blank')
   await open(page, `trip/subPackages/Charging_pile_info/Charging_pile_info?chargerId=${PILE}`)
   await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
 

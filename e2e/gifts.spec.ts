@@ -61,6 +61,20 @@ test('points are exchanged for one gift, which is sent once, whatever responses 
 
   await go(page, 'navPage/minPage/conversion')
   await expect(top(page).getByText('我的M力值：20')).toBeVisible()
+
+  // a voucher pays for one of the goods of its bag
+  await go(page, 'communityPage/mine/discounts/discounts?ids=1')
+  const voucher = top(page).getByRole('article').filter({ hasText: '兑换券' })
+  await voucher.getByRole('button', { name: '立即使用' }).click()
+  await expectPage(page, 'communityPage/mine/giftBag/giftBag')
+  await top(page).getByRole('button', { name: '立即兑换' }).first().click()
+  await expectPage(page, 'pages/goodsDetail/exchangeDetail')
+  await tap(page, '立即兑换')
+  await page.getByRole('dialog').getByRole('button', { name: '立即兑换' }).click()
+  await tap(page, '提交订单')
+  await expectPage(page, 'shopPage/orderModule/order')
+  const [exchanged] = (await ask(page, 'Orders/GetOrdersList')).List
+  expect(exchanged).toMatchObject({ ProcessStatus: 20, AmountSubTotal: 0, RecommenderProductOrder: true })
 })
 
 test('a gift is bought, and given to a friend who has neither the app nor an account', async ({ page, browser }) => {

@@ -98,6 +98,10 @@ export async function ask(page: Page, path: string, data: object = {}, token?: s
   return Data
 }
 
+/** The server refuses the next call of a path. */
+export const refuse = (page: Page, path: string, Msg: string) =>
+  page.route(path, route => route.fulfill({ json: { ErrorCode: 500, Data: null, Msg } }), { times: 1 })
+
 /** Makes an account, and tells what a phone keeps of its login. */
 export async function makeAccount(page: Page, phone = newPhone(), name = '小明') {
   const call = async (path: string, data: object) => {

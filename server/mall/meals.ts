@@ -2,12 +2,12 @@ import { refuse } from '../core/call.ts'
 import { goods, type Goods } from './catalogue.ts'
 import { nearbyShops } from './nearby.ts'
 
-/** A set meal or another package of a shop nearby. Unlike goods of the mall it has no category and isn't delivered. */
+/** A set meal, or another package of a nearby shop. It has no class and isn't sent. */
 export interface Meal extends Goods {
-  /** A short description. */
+  /** A short summary. */
   label: string
   items: { ProductDetailsName: string; Quantity: number; Price: number }[]
-  /** Terms of use, or ''. */
+  /** The conditions of use, or ''. */
   rule: string
 }
 
@@ -132,7 +132,7 @@ export const meals = rows.map(([shop, title, label, price, parts, things], index
 
 export const findMeal = (id: string) => meals.find(({ ProductId }) => ProductId === id) ?? refuse('套餐不存在或已下架')
 
-/** A set meal or goods of the mall. Undefined when it is no longer on sale. */
+/** A product or set meal by its id. Undefined when it is no longer on sale. */
 export const productById = (id: string): Goods | undefined =>
   [...meals, ...goods].find(({ ProductId }) => ProductId === id)
 export const findProduct = (id: string) => productById(id) ?? refuse('商品不存在或已下架')

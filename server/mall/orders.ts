@@ -17,7 +17,7 @@ import {
   type Order,
 } from './orderModel.ts'
 import { trackParcel } from './parcel.ts'
-import { addReview } from './reviewBook.ts'
+import { addReview } from './reviewModel.ts'
 
 const isLocal = (order: Order) => order.ShopType === 2
 

@@ -3,8 +3,8 @@ import { html } from 'hono/html'
 type Content = ReturnType<typeof html>
 
 /**
- * A web page of another company, shown inside the app. Its links replace the history entry, so that back leaves it at
- * once.
+ * A web page of another company that the app shows in a frame. Its links replace the history entry, so that one step
+ * back leaves it.
  */
 export const partnerPage = (title: string, color: string, content: Content) =>
   html`<!doctype html>

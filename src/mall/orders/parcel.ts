@@ -8,6 +8,8 @@ export const Parcel = record({
   /** 0 nothing yet, 1 collected, 2 on its way, 3 signed for, 4 a problem. */
   State: number,
   ShipperName: text,
+  /** Only the tracking of the store has it. */
+  ShipperCode: text,
   LogisticCode: text,
   /** Its scans, the oldest first. `AcceptTime` is date and time with a blank between them. */
   Traces: list(record({ AcceptTime: text, AcceptStation: text })),

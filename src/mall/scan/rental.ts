@@ -4,21 +4,18 @@ import { tripCall } from '@/shell/api/tripCall'
 import { during } from '@/shell/page/dialogs'
 import { ordersFor, type Rental } from '@/shell/session/rentals'
 import { theRider } from '@/shell/session/rider'
-import { useTrips, type RentalShop } from '@/shell/store/riderSession'
+import { RentalShop, useTrips } from '@/shell/store/riderSession'
 
 /** `state` of an order whose device the rider has, and `type` of an e-bike's order. */
 const IN_USE = 2
 const BIKE = 1
 
-const Shop = record({ shopId: id })
-
 /** Looks up a shop, makes it the rider's own and returns its id. */
 export const bindShop = (path: string, data: Record<string, unknown>, method?: 'GET') =>
   during('获取店铺中', async () => {
     const answer = await tripCall(path, data, { method })
-    const { shopId } = found(Shop(answer), '出错啦')
-    // the rental pages use more of the record, so the store keeps it whole
-    useTrips().commitShop(answer as RentalShop)
+    const { shopId } = found(RentalShop(answer), '出错啦')
+    useTrips().commitShop(answer)
     return String(shopId)
   })
 
