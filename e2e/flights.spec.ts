@@ -63,7 +63,7 @@ test(
     await loseAnswer(page, '**/Aircraft/CreateOrder')
     const ordering = page.waitForRequest('**/Aircraft/CreateOrder')
     await tap(page, '去付款')
-    /** What orders a seat in the same cabin for somebody else. */
+    /** The data of an order for another passenger in the same cabin. */
     async function sameSeat() {
       const { PassagersList, ...seat } = (await ordering).postDataJSON()
       const { FromStationCode: FromCode, ToStationCode: ToCode, DepartureDate: QueryDate } = seat
@@ -138,7 +138,7 @@ test(
 test('the home tab takes the city that was picked by its initials', async ({ page }) => {
   await signIn(page)
   await tap(page, '选择城市')
-  // this phone tells nobody where it is
+  // this phone has no permission for its position
   await page.getByRole('alertdialog').getByRole('button', { name: '暂不' }).click()
   await expect(top(page).getByText('无法获取定位，点击重新获取')).toBeVisible()
   await top(page).getByPlaceholder('城市名/拼音/首字母').fill('xm')

@@ -53,7 +53,7 @@ test('a person looks through the kinds of shops, and one that is tapped late sta
   await tap(page, '重新定位')
   await expect(shops(page)).toHaveCount(10)
 
-  // the answer to the first tab comes after the one to the last
+  // the response for the first tab arrives last
   let release = () => {}
   const held = new Promise<void>(resolve => (release = resolve))
   await page.route('**/GetShopList', async route => {

@@ -25,6 +25,7 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
   // while a new price loads nothing can be ordered, and the typed number stays
   await expect(top(page).getByLabel('手机号')).toHaveValue(phone)
   await top(page).getByLabel('手机号').fill('13900001111')
+  await top(page).getByLabel('备注').fill('少辣')
   await tap(page, '增加')
   await expect(top(page).getByRole('button', { name: '提交订单' })).toBeDisabled()
   await total('512')
@@ -57,7 +58,9 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
   await expect(order).toContainText('实付款：￥492')
   const { List: orders } = await ask(page, 'Orders/GetOrdersList')
   const line = { ProductName: expect.stringContaining('双人鸳鸯火锅套餐'), Quantity: 2 }
-  expect(orders).toMatchObject([{ AmountSubTotal: 492, DiscountedTotal: 20, OrderProductResultList: [line] }])
+  expect(orders).toMatchObject([
+    { AmountSubTotal: 492, DiscountedTotal: 20, OrderRemarks: '少辣', OrderProductResultList: [line] },
+  ])
   const { List: coupons } = await ask(page, 'UserCoupons/GetUserCoupons')
   expect(coupons.filter(({ ShopId }: { ShopId: string }) => ShopId === 'n1')).toMatchObject([{ CouponsState: 3 }])
   await tap(page, '去使用')
@@ -74,6 +77,14 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
 test('a friend opens the shared page of a shop and is asked to get the app', async ({ page, browser }) => {
   await signIn(page, undefined, '阿丽')
   await go(page, 'navPage/localityPage/shopDetails?shopId=n5')
+  for (const [said, kept] of [
+    ['收藏成功', [{ ShopId: 'n5' }]],
+    ['取消收藏成功', []],
+  ] as const) {
+    await tap(page, '收藏')
+    await expect(page.getByText(said, { exact: true })).toBeVisible()
+    expect(await ask(page, 'ApplyShop/GetShopCollection', {})).toMatchObject({ List: kept })
+  }
   await tap(page, '分享')
   await page.getByRole('button', { name: '复制' }).click()
   await expect(page.getByText('复制成功')).toBeVisible()

@@ -85,7 +85,7 @@ for (const business of [PHONE, FUEL, WATER, ELECTRICITY, GAS])
     }
   })
 
-/** What every kind answers about its orders. Those that nobody has paid in time are gone. */
+/** The handlers that every kind has for its orders. Orders that weren't paid in time aren't listed. */
 const records = (name: string, kinds: number[]): Controller => ({
   [`${name}/GetAccountRecord`]: signedIn(call => {
     const wanted = call.has('waterCoalType') ? [supplyOf(call).business] : kinds
@@ -132,7 +132,7 @@ const records = (name: string, kinds: number[]): Controller => ({
 
 const withGas = '北京,上海,广州,深圳,天津,重庆,兰州,成都,杭州,武汉,西安,南京,苏州,长沙,东莞,佛山'.split(',')
 
-/** What households are supplied with: who does it in a city, and the most yuan that one payment takes. */
+/** Electricity, water and gas: the companies in a city, and the largest payment in yuan. */
 const supplies = [
   {
     WaterCoalType: 3,

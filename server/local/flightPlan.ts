@@ -38,7 +38,7 @@ function kilometres({ place: one }: Station, { place: other }: Station) {
   const narrowing = Math.cos((one.latitude * Math.PI) / 180)
   return 111 * Math.hypot((one.longitude - other.longitude) * narrowing, one.latitude - other.latitude)
 }
-/** Nobody flies to the next town. */
+/** Cities close to each other have no flights. */
 const areLinked = (from: Station, to: Station) => kilometres(from, to) > 200
 
 /** Where one can take off, or land when he comes from `fromCode`. */

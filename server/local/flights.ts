@@ -157,7 +157,7 @@ function readPassengers(call: Call) {
   return passengers
 }
 
-/** Nobody pays for two seats on one plane. */
+/** A passenger has at most one paid seat on a flight. */
 function checkNotBooked(flight: Flight, passengers: Order['passengers']) {
   const travels = ({ state, flight: { number, date }, passengers: others }: Order) =>
     [20, 30, 70].includes(state) &&
@@ -232,7 +232,7 @@ businesses.set(7, call => {
   }
 })
 
-/** Whoever has a ticket has travelled once the plane is gone. */
+/** A ticket counts as used after take-off. */
 const stateOf = ({ state, flight }: Order): State => (state === 30 && flight.takeOff < now() ? 40 : state)
 const isAhead = (order: Order) => [10, 20, 30, 70].includes(stateOf(order))
 

@@ -100,7 +100,7 @@ function bestCoupon(account: Account, shopId: string, sum: number) {
 function confirmMeal(call: SignedInCall) {
   const { user, meal, spec, total, sum } = priced(call)
   const { ProductId, ShopId, ProductName, pictures } = meal
-  // as long as nobody has chosen, the best one counts
+  // without a choice the best coupon is applied
   const isOpen = !call.has('couponsId')
   const best = bestCoupon(user, ShopId, sum)
   const id = isOpen ? best?.CouponsId : call.text('couponsId')

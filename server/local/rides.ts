@@ -40,7 +40,7 @@ const cars = [
   { CarType: 1, CarTypeName: '特惠快车', TravelPlatform: 2, first: 900, further: 175, off: 0 },
 ]
 const FIRST_METRES = 3000
-/** Nobody drives further. */
+/** The longest ride. */
 const FARTHEST = 300000
 
 interface Ride {
@@ -249,7 +249,7 @@ export const rideServices: Controller = {
     if (!offers.length) refuse('出发地附近暂无可呼叫车辆')
     const created = now()
     const departure = type === 2 ? departureOf(call) : created
-    // whoever is there first takes it
+    // the first of the drivers to accept gets the ride
     const { car, price } = offers[randomInt(offers.length)]
     const from = placeOf(call, 'From')
     const ride: Ride = {

@@ -102,7 +102,7 @@ export const shops: Controller = {
     const categoryName = categories.flat().find(({ CategoryID }) => CategoryID === category)?.CategoryName
     const range = call.number('distanceRange')
     const all = nearbyShops.map(shop => ({ ...shop, Distance: distance(longitude, latitude, shop) }))
-    // nobody walks to another city; who is in none of theirs sees them all
+    // lists only shops of the same city, or all of them where there are none
     const around = all.filter(shop => shop.Distance < 90)
     const rows = (around.length ? around : all)
       .filter(shop => `${shop.ShopName} ${shop.ShopCategory}`.toLowerCase().includes(name))

@@ -4,7 +4,7 @@ import { position } from '@/shell/store/position'
 
 export const LOCATING_FAILED = '获取定位失败,可能会导致部分功能不可用,请确保手机开启GPS定位功能'
 
-/** Where the phone is; undefined, and told to the person, when nobody knows. */
+/** The phone's position. When it can't be had, tells the user and returns undefined. */
 export async function findPosition(failure = LOCATING_FAILED) {
   try {
     return await locatePoint()

@@ -1,4 +1,4 @@
-/** Who moves next with an order, by the words that its server has for it. */
+/** The kind of an order's state, by the server's name for it. `act` waits for the user. */
 export function stateKind(name: string) {
   if (/待付|待支付|未支付/.test(name)) return 'act'
   if (/取消|关闭|失败|过期|已退/.test(name)) return 'closed'

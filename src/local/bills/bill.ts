@@ -47,7 +47,7 @@ export const gas: BillKind = {
 /** The kind that an address names by its `waterCoalType`. */
 export const kindOf = (ids?: string) => [water, gas].find(kind => kind.waterCoalType === Number(ids)) ?? electricity
 
-/** Who supplies a city with one kind. */
+/** The companies that supply a city with one kind. */
 export const Supply = record({
   WaterCoalType: number,
   Enable: flag,

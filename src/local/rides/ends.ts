@@ -2,7 +2,7 @@ import { storage } from '@/platform/storage'
 import { personal } from '@/shell/store/personal'
 import type { RidePlace } from './places'
 
-/** Where the next ride begins. What the app took by itself, and nobody has chosen, follows the phone. */
+/** Where the next ride begins. Unless the user has chosen it, it follows the phone's position. */
 export const pickUp = personal<(RidePlace & { isChosen: boolean }) | undefined>(() => undefined)
 /** Where it ends. */
 export const destination = personal<RidePlace | undefined>(() => undefined)
@@ -21,7 +21,7 @@ function remember(place: RidePlace) {
 }
 
 export function startFrom(place: RidePlace, isChosen: boolean) {
-  // the phone's way through the city would push out what the person has looked for
+  // positions of the phone would push out the places that the user has searched for
   if (isChosen || !pickUp.value) remember(place)
   pickUp.value = { ...place, isChosen }
 }

@@ -22,7 +22,7 @@ export const RideOrder = record({
   /** 10 no driver yet, 20 on his way to the pick-up, 30 under way, 40 to be paid; others are over. */
   OrderState: number,
   OrderStateName: text,
-  /** Nobody has taken the ride yet. */
+  /** No driver has accepted the ride yet. */
   CancelOrderAction: flag,
   StartName: text,
   EndName: text,

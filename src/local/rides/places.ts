@@ -15,7 +15,7 @@ export interface RidePlace {
   address1?: string
 }
 
-/** What maps and searches begin with until somebody knows better: the middle of Shenzhen. */
+/** Maps and searches start at the middle of Shenzhen until a position is known. */
 export const SHENZHEN: Point = { latitude: 22.5429, longitude: 114.0596 }
 
 /** Where on the map a place is; undefined for one without a position. */

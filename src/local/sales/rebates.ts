@@ -14,7 +14,7 @@ export const RebateGoods = record({
 })
 export type RebateGoods = Read<typeof RebateGoods>
 
-/** The link that was opened last. The partner pays its rebate to the person who opened it. */
+/** The link that was opened last. It names the user who gets the rebate. */
 export const JDurl = personal(() => '')
 
 /** The address by which the partner's app opens a link. One of another kind is such an address itself. */

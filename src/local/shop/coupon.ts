@@ -72,7 +72,7 @@ export type OfferedCoupon = Read<typeof OfferedCoupon>
 
 export const ANY_SUM = 2
 
-/** How much of an issue is taken, in whole percent; undefined when nobody counts. */
+/** How much of an issue is taken, in whole percent; undefined when it isn't limited or unknown. */
 export function takenPercent({ Remaining, TotalNumber }: OfferedCoupon) {
   if (Remaining === '' || TotalNumber === -1) return undefined
   // 0.57 times 100 is a little less than 57

@@ -12,5 +12,5 @@ export const ticketInfo = reactive({
 export const setTicket = (CouponsId: OwnCoupon['CouponsId'] = '', Price = '') =>
   void Object.assign(ticketInfo, { CouponsId, Price })
 
-/** Ids may be numbers in one answer and texts in another. */
+/** Ids may be numbers in one response and texts in another. */
 export const isTicket = ({ CouponsId }: OwnCoupon) => String(CouponsId) === String(ticketInfo.CouponsId)

@@ -1,13 +1,13 @@
 import { ref } from 'vue'
 import { storage } from '@/platform/storage'
-import { listOf } from '@/shell/api/answer'
+import { list, text } from '@/shell/api/record'
 
 /** The terms that a page has searched for on this phone, the oldest first. */
 export function useHistory(key: 'shop_history' | 'shop_history2') {
-  const terms = ref(listOf<string>(storage.get(key)))
-  function keep(list: string[]) {
-    terms.value = list
-    storage.set(key, list)
+  const terms = ref(list(text)(storage.get(key)))
+  function keep(changed: string[]) {
+    terms.value = changed
+    storage.set(key, changed)
   }
   return { terms, add: (term: string) => keep([...terms.value, term]), clear: () => keep([]) }
 }
