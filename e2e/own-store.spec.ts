@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, callsOf, enter, expectPage, go, holdCalls, loseAnswer, makeAccount, tap, top } from './person'
+import { agree, ask, enter, expectPage, go, holdCalls, loseAnswer, makeAccount, tap, top } from './person'
 import { act } from './rider'
 
 const STORE = 'communityPage/mine/store/myStore'
@@ -7,7 +7,7 @@ const STORE = 'communityPage/mine/store/myStore'
 /** Opens the app as the owner of the seed store. */
 async function enterAsOwner(page: Page) {
   const phone = '13800000001'
-  const { Token, UserSig, IMSig } = await callsOf(page)('Login/WechatLogin', { code: 'wechat:陈掌柜' })
+  const { Token, UserSig, IMSig } = await ask(page, 'Login/WechatLogin', { code: 'wechat:陈掌柜' }, '')
   const identity = JSON.stringify({ userId: UserSig, userSig: IMSig, user: '陈掌柜', img: '' })
   await enter(page, { Token, userInfo: identity, userTIMInfo: identity, phone, isDynamic: 1, isCheck: true })
 }
@@ -15,22 +15,22 @@ async function enterAsOwner(page: Page) {
 /** A new user who has bought two products and a set meal at that store. */
 async function customerOf(page: Page) {
   const { Token, phone } = await makeAccount(page)
-  const ask = callsOf(page, Token)
+  const send = (path: string, data = {}) => ask(page, path, data, Token)
   const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440305', address: '科技园8栋' }
-  await ask('AddressBase/AddDeliveryAddress', { receiver: '王小明', mobilePhone: phone, ...place })
-  const [{ DeliveryId: deliveryId }] = await ask('AddressBase/GetDeliveryAddressesList')
-  const orderOf = (ordersId: string) => ask('Orders/GetOrdersInfo', { ordersId })
+  await send('AddressBase/AddDeliveryAddress', { receiver: '王小明', mobilePhone: phone, ...place })
+  const [{ DeliveryId: deliveryId }] = await send('AddressBase/GetDeliveryAddressesList')
+  const orderOf = (ordersId: string) => send('Orders/GetOrdersInfo', { ordersId })
   async function pay({ OrderId: ordersId }: { OrderId: string }) {
-    const { PayOrderID } = await ask('Pay/AddPayOutOrder', { ordersId, payType: 1 })
+    const { PayOrderID } = await send('Pay/AddPayOutOrder', { ordersId, payType: 1 })
     await page.request.post('/pay/settle', { data: { order: { prepayid: PayOrderID } } })
     return orderOf(ordersId)
   }
-  const buy = async (productSpecsId: string) => pay(await ask('Orders/AddOrders', { deliveryId, productSpecsId }))
+  const buy = async (productSpecsId: string) => pay(await send('Orders/AddOrders', { deliveryId, productSpecsId }))
   return {
     ask,
     orderOf,
     goods: [await buy('p83-1'), await buy('p81-1')],
-    meal: await pay(await ask('Orders/AddSetMealOrders', { productId: 'k41-1' })),
+    meal: await pay(await send('Orders/AddSetMealOrders', { productId: 'k41-1' })),
   }
 }
 
@@ -68,7 +68,7 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
   const name = (await products(page).last().getByRole('heading').textContent())!
   const product = products(page).filter({ hasText: name })
   const isSold = async () => {
-    const { List } = await callsOf(page)('Share/QueryShopProductList', { shopId: 'n41' })
+    const { List } = await ask(page, 'Share/QueryShopProductList', { shopId: 'n41' }, '')
     return List.some(({ ProductName }: { ProductName: string }) => ProductName === name)
   }
   const button = (text: string) => product.getByRole('button', { name: text })
@@ -114,9 +114,9 @@ test(
   'what the owner cancels and writes off is so for the customer, whose money comes back',
   { tag: '@long' },
   async ({ page }) => {
-    const { ask, orderOf, goods, meal } = await customerOf(page)
+    const { send, orderOf, goods, meal } = await customerOf(page)
     const [unwanted, wanted] = goods
-    const balance = async () => (await ask('User/GetUserInformation')).AccountBalance
+    const balance = async () => (await send('User/GetUserInformation')).AccountBalance
     const before = await balance()
 
     await enterAsOwner(page)
@@ -184,7 +184,7 @@ test(
 
     const review = { productId: 'k41-1', score: 5, productComment: '做了两支蜡烛，还想再来' }
     const { OrdersId: ordersId, ShopId: shopId } = meal
-    await ask('ProductReviews/AddProductReviews', { ordersId, shopId, userProductReviews: [review] })
+    await send('ProductReviews/AddProductReviews', { ordersId, shopId, userProductReviews: [review] })
     await go(page, `navPage/localityPage/appraise?shopId=${shopId}`)
     await expect(top(page).getByText(review.productComment)).toBeVisible()
 

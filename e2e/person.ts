@@ -115,15 +115,6 @@ export async function makeAccount(page: Page, phone = newPhone(), name = '小明
   return { Token: data.Token, userInfo: identity, userTIMInfo: identity, phone, isDynamic: 1, isCheck: true }
 }
 
-/** Calls the app API with a token. */
-export const callsOf =
-  (page: Page, token = '') =>
-  async (path: string, data: object = {}) => {
-    const answer = await (await page.request.post(`/api/${path}`, { headers: { token }, data })).json()
-    expect(answer.ErrorCode, answer.Msg).toBe(200)
-    return answer.Data
-  }
-
 /** Opens the app on a phone that remembers a login; ends on the home tab. */
 export async function enter(page: Page, login: Awaited<ReturnType<typeof makeAccount>>) {
   // an app that is open already would go on as it is

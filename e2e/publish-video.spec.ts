@@ -1,19 +1,6 @@
 import { readFile, writeFile } from 'node:fs/promises'
 import { expect, test, type Page } from '@playwright/test'
-import {
-  agree,
-  callsOf,
-  expectPage,
-  go,
-  holdCalls,
-  logIn,
-  loseAnswer,
-  newPhone,
-  open,
-  signIn,
-  tap,
-  top,
-} from './person'
+import { agree, ask, expectPage, go, holdCalls, logIn, loseAnswer, newPhone, open, signIn, tap, top } from './person'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'
 const PUBLISHING = 'communityPage/mine/store/myStore/uploadingVideo'
@@ -188,8 +175,7 @@ test('a large video is compressed, and the draft survives every failure', async 
   await tap(page, '发布')
   const { videoUrl } = (await call).postDataJSON()
   await expect(top(page).getByRole('button', { name: /视频审核中/ })).toHaveCount(1)
-  const ask = callsOf(page, await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!)))
-  const { List } = await ask('Video/GetPersonalVideoList')
+  const { List } = await ask(page, 'Video/GetPersonalVideoList')
   expect(List).toMatchObject([{ VideoMsg: words, AssociatedType: 1, Logo: shop }])
   const stored = await page.request.get(videoUrl)
   expect(stored.headers()['content-type']).toBe('video/mp4')
