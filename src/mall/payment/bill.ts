@@ -3,6 +3,8 @@ import { personal } from '@/shell/store/personal'
 import { cents, yuan } from '@/shell/text/money'
 import { PaymentKind } from './paymentKind'
 
+export type Id = string | number
+
 /** What a page has sold, as it hands it to the payment page. */
 export interface Purchase {
   /** Its `PaymentKind`. */
@@ -12,7 +14,7 @@ export interface Purchase {
   /** How long it can be paid, in ms; without it there's no hurry. */
   paytime?: number
   /** A card, or what somebody joins the recommenders with. */
-  cardID?: string
+  cardID?: Id
   /** Who has brought the buyer. */
   pUserID?: string
   /** Whom a member card is for: `FOR_ONESELF` or `AS_GIFT`. */
@@ -23,11 +25,11 @@ export interface Purchase {
   partnerJoiningArea?: string
   /** A gift, and the coupon or the goods that it is. */
   giftType?: number
-  charmvalueGiftId?: string
+  charmvalueGiftId?: Id
   giftName?: string
-  associated?: string
-  productId?: string
-  productSpecsId?: string
+  associated?: Id
+  productId?: Id
+  productSpecsId?: Id
 }
 export const FOR_ONESELF = 0
 export const AS_GIFT = 2
