@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { go, loseAnswer, signIn, top } from './person'
+import { agree, ask, go, loseAnswer, signIn, tap, top } from './person'
 
 async function addToCart(page: Page, productId: string) {
   await go(page, `pages/goodsDetail/goodsDetail?productId=${productId}`)
@@ -8,10 +8,22 @@ async function addToCart(page: Page, productId: string) {
   await expect(page.getByText('加入购物车成功')).toBeVisible()
 }
 
+async function addAddress(page: Page, receiver: string, address: string) {
+  await tap(page, '添加收货地址')
+  await top(page).getByPlaceholder('请输入姓名').fill(receiver)
+  await top(page).getByPlaceholder('请输入手机号').fill('13800138000')
+  await top(page).getByPlaceholder('请选择所在地区').click()
+  await page.getByRole('dialog', { name: '选择地区' }).getByRole('button', { name: '确定' }).click()
+  await top(page).getByPlaceholder('请输入详细地址').fill(address)
+  await tap(page, '保存')
+}
+
 test('goods of two shops are paid for at the price that the cart and the order show', async ({ page }) => {
   await signIn(page)
   await addToCart(page, 'p14')
   await addToCart(page, 'p6')
+  // stays in the cart
+  await ask(page, 'CartProduct/AddCartProduct', { productSpecsId: 'p10-1' })
   await top(page).getByRole('button', { name: '购物车', exact: true }).click()
 
   const mouse = top(page).getByRole('listitem', { name: '静音无线鼠标' })
@@ -24,18 +36,13 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await page.waitForTimeout(100)
   await expect(quantity).toHaveValue('2')
   await page.setViewportSize({ width: 375, height: 812 })
-  await top(page).getByText('全选').click()
+  await mouse.getByRole('checkbox').click()
+  await top(page).getByRole('listitem', { name: '赣南脐橙' }).getByRole('checkbox').click()
   await expect(top(page).getByText('合计:￥204.80')).toBeVisible()
   await top(page).getByRole('button', { name: '结算(3)' }).click()
 
   await page.getByRole('button', { name: '确定' }).click()
-  await top(page).getByRole('button', { name: '添加收货地址' }).click()
-  await top(page).getByPlaceholder('请输入姓名').fill('李雷')
-  await top(page).getByPlaceholder('请输入手机号').fill('13800138000')
-  await top(page).getByPlaceholder('请选择所在地区').click()
-  await page.getByRole('dialog', { name: '选择地区' }).getByRole('button', { name: '确定' }).click()
-  await top(page).getByPlaceholder('请输入详细地址').fill('幸福路8号')
-  await top(page).getByRole('button', { name: '保存' }).click()
+  await addAddress(page, '李雷', '幸福路8号')
   await top(page).getByText('李雷').click()
 
   const [mice, oranges] = ['朔贝数码旗舰店', '鲜果直达'].map(name => top(page).getByRole('region', { name }))
@@ -57,7 +64,12 @@ test('goods of two shops are paid for at the price that the cart and the order s
   // a look at the addresses leaves the choices as they are
   await mice.getByLabel('订单备注').fill('周末送货')
   await top(page).getByText('李雷').click()
-  await expect(top(page).getByRole('button', { name: '添加收货地址' })).toBeVisible()
+  await addAddress(page, '韩梅梅', '幸福路9号')
+  const addresses = top(page).getByRole('listitem')
+  await addresses.filter({ hasText: '韩梅梅' }).getByRole('button', { name: '编辑' }).click()
+  await top(page).getByPlaceholder('请输入详细地址').fill('幸福路10号')
+  await tap(page, '保存')
+  await expect(addresses).toHaveText([/李雷.*幸福路8号/, /韩梅梅.*幸福路10号/])
   // until the chosen address is there, nothing can be sent to the one before
   let release = () => {}
   const released = new Promise<void>(resolve => (release = resolve))
@@ -65,7 +77,7 @@ test('goods of two shops are paid for at the price that the cart and the order s
     await released
     await route.continue()
   })
-  await top(page).getByText('李雷').dblclick()
+  await top(page).getByText('韩梅梅').dblclick()
   await expect(top(page).getByRole('button', { name: '提交订单' })).toBeDisabled()
   release()
   await expect(mice.getByLabel('订单备注')).toHaveValue('周末送货')
@@ -86,4 +98,32 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await expect(top(page).getByText('实付款：￥53')).toBeVisible()
   await expect(top(page).getByRole('article').getByText('待发货', { exact: true })).toHaveCount(2)
   await expect(top(page).getByRole('article')).toHaveCount(2)
+
+  const { List: orders } = await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })
+  const sent = { Receiver: '韩梅梅', City: '深圳市', Area: '宝安区', Address: '幸福路10号' }
+  expect(orders).toMatchObject([
+    {
+      ...sent,
+      AmountSubTotal: 53,
+      OrderRemarks: '无',
+      OrderProductResultList: [{ ProductSpecsId: 'p14-1', Quantity: 1 }],
+    },
+    {
+      ...sent,
+      AmountSubTotal: 146.8,
+      OrderRemarks: '周末送货',
+      OrderProductResultList: [{ ProductSpecsId: 'p6-1', Quantity: 2 }],
+    },
+  ])
+  const { ProductCartResult: left } = (await ask(page, 'CartProduct/GetCartProductList')).ProductList
+  expect(left).toMatchObject([{ ProductCartList: [{ ProductSpecsId: 'p10-1' }] }])
+
+  await go(page, 'communityPage/mine/address/address')
+  await addresses.filter({ hasText: '韩梅梅' }).getByRole('radio').click()
+  await expect(addresses).toHaveText([/韩梅梅/, /李雷/])
+  await addresses.filter({ hasText: '李雷' }).getByRole('button', { name: '删除' }).click()
+  await agree(page, '你确定要删除该地址吗')
+  await expect(addresses).toHaveCount(1)
+  const stored = await ask(page, 'AddressBase/GetDeliveryAddressesList')
+  expect(stored).toMatchObject([{ ...sent, IsDefault: true }])
 })

@@ -8,13 +8,22 @@ async function openCircle(page: Page) {
   await go(page, CIRCLE)
   await expect(card(page, '大梅沙')).toBeVisible()
 }
-/** The menu of a post closes with whatever is tapped in it. */
+/** Chooses an entry of a post's menu. */
 async function choose(page: Page, text: string, name: string) {
   await card(page, text).getByRole('button', { name: '更多', exact: true }).click()
   await card(page, text).getByRole('button', { name, exact: true }).click()
 }
 const comments = (page: Page, text: string) => card(page, text).getByRole('article')
 const write = (page: Page) => top(page).getByRole('textbox')
+/** Reads a list of the community from the server. */
+async function read(page: Page, path: string, search = {}) {
+  const answer = await page.request.post(`/api/Community/${path}`, { data: { pageRows: 100, search } })
+  return (await answer.json()).Data.List
+}
+const findPost = async (page: Page, text: string) =>
+  (await read(page, 'GetCommunityDynamicPageList')).find((row: { DynamicText: string }) =>
+    row.DynamicText.startsWith(text),
+  )
 const clip = (name: string) => readFile(`server/social/clips/${name}.webm`)
 
 async function pick(page: Page, kind: '图片' | '视频', files: { name: string; mimeType: string; buffer: Buffer }[]) {
@@ -59,11 +68,13 @@ test('a post is liked, answered and unfolded, and nothing is done twice when its
   await own.getByRole('button', { name: '删除' }).click()
   await agree(page, '你确定要删除该评论吗')
   await expect(own).toHaveCount(0)
+  const { Id } = await findPost(page, post)
+  expect(JSON.stringify(await read(page, 'GetCommentByDynamicId', { id: Id }))).not.toContain(name)
 })
 
 test('a post goes out once, with all its pictures in their order, and is taken back', async ({ page }) => {
   const text = `今天的三张照片 ${newPhone()}`
-  // the phone takes its time to tell the circle where it is
+  // the position comes late in the circle
   await page.addInitScript(() => {
     const here = { coords: { longitude: 114, latitude: 22.5 } } as GeolocationPosition
     navigator.geolocation.getCurrentPosition = (tell, refuse) =>
@@ -108,7 +119,7 @@ test('a post goes out once, with all its pictures in their order, and is taken b
   await tap(page, '发布')
   await expect(page.getByText('上传失败')).toBeVisible()
   await expect(top(page).getByAltText('已选图片')).toHaveCount(3)
-  // the first picture arrives last, and the answer to the post gets lost
+  // the first picture is uploaded last, and the response to the post gets lost
   let arrived = 0
   await page.route('**/files/', async route => {
     await new Promise(resolve => setTimeout(resolve, 400 - 150 * arrived++))
@@ -121,6 +132,8 @@ test('a post goes out once, with all its pictures in their order, and is taken b
   await expectPage(page, CIRCLE)
   await expect(top(page).getByText(text)).toHaveCount(1)
   await expect(card(page, text).getByRole('button', { name: '查看位置' })).toContainText('图书馆')
+  const place = { Longitude: expect.closeTo(114, 0), Latitude: expect.closeTo(22.5, 0) }
+  expect(await findPost(page, text)).toMatchObject(place)
   const shown = card(page, text).getByLabel('查看图片').locator('img')
   const measure = () => shown.evaluateAll(images => images.map(image => (image as HTMLImageElement).naturalWidth))
   await expect.poll(measure).toEqual(widths)
@@ -201,9 +214,7 @@ test('a shared post opens for anybody, and whoever is blocked in the chat is gon
   await expect(visitor.getByRole('alertdialog')).toContainText('是否前往下载朔贝乐APP')
   await visitor.close()
 
-  const answer = await page.request.post('/api/Community/GetCommunityDynamicPageList', { data: { pageRows: 100 } })
-  const posts: { UserId: number; DynamicText: string }[] = (await answer.json()).Data.List
-  const { UserId } = posts.find(post => post.DynamicText.startsWith(text))!
+  const { UserId } = await findPost(page, text)
   const remark = top(page).getByText('把天空折起来”，写得真好')
   await expect(remark).toHaveCount(1)
   await go(page, `shopPage/message/addfriendCode?userId=${UserId}`)

@@ -15,12 +15,17 @@ test('a course plays its lessons, and who likes it finds it among his favourites
   const film = top(page).locator('video')
   const second = () => film.evaluate((video: HTMLVideoElement) => video.currentTime)
   await expect.poll(second).toBeGreaterThan(2)
+  const { id } = Object.fromEntries(new URLSearchParams(page.url().split('?')[1]))
+  const storedPlays = async () =>
+    (await (await page.request.post('/api/Community/GetCourseDetails', { data: { id } })).json()).Data.PlayNum
+  const before = await storedPlays()
   await row(page, '第二课').click()
   await expect.poll(second).toBeGreaterThan(10)
+  expect(await storedPlays()).toBe(before + 1)
   await row(page, '第二课').click()
   expect(plays).toBe(2)
 
-  // the server only turns a like round, so one whose answer gets lost isn't sent again
+  // the server toggles likes, so a retry after a lost response would undo it
   await loseAnswer(page, '**/LikeThe')
   const like = top(page).getByRole('button', { name: '喜欢' })
   await like.click()
@@ -72,7 +77,7 @@ test('pictures of the library go to the album together or not at all, and the wo
   await expect.poll(() => files[2]).toMatch(/^street/)
   await expect(top(page).getByRole('button', { name: '选择图片' })).toHaveCount(1)
 
-  // another section leaves this one as it is
+  // a section keeps its state while another one is open
   await openTab(page, '来看头条')
   await openTab(page, '素材库')
   await expect(top(page).getByRole('button', { name: '夜景' })).toHaveAttribute('aria-pressed', 'true')
@@ -90,7 +95,7 @@ test('a phone fetches a video of the library into its album by itself, and plays
   const path = 'https://phone.test/files/Upload/Image/Clips/scooter-day-and-night.webm'
   expect(phone.called('Media.saveVideo')).toEqual([{ path, albumIdentifier: '/album' }])
 
-  // a finger on the film leads back, and nothing offers the full screen, which this phone leaves empty
+  // a tap on the video leads back, and there is no full-screen button, since full screen stays blank on this phone
   await top(page).getByRole('button', { name: '播放视频' }).first().tap()
   await expect(top(page).locator('video')).toHaveAttribute('controlslist', 'nofullscreen')
   await page.touchscreen.tap(180, 400)

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { go, loseAnswer, loseCall, open, readCode, signIn, top } from './person'
+import { agree, ask, go, loseAnswer, loseCall, open, readCode, signIn, tap, top } from './person'
 
 const goodsPage = 'pages/goodsDetail/goodsDetail'
 const specs = (page: Page) => page.getByRole('dialog', { name: '选择规格' })
@@ -24,14 +24,40 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
   await specs(page).getByRole('button', { name: '加入购物车' }).click()
   await expect(page.getByText('加入购物车成功')).toBeVisible()
 
+  const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
+  await ask(page, 'AddressBase/AddDeliveryAddress', { receiver: '李雷', mobilePhone: '13800138000', ...place })
   await top(page).getByRole('button', { name: '立即购买' }).click()
   await expect(specs(page).getByRole('button', { name: '茶轴' })).toHaveAttribute('aria-pressed', 'true')
   await specs(page).getByRole('button', { name: '立即购买' }).click()
   await expect(page).toHaveURL(/affirmOrder\?productId=p3&productSpecsId=p3-3&shopId=s1&number=2$/)
+  await tap(page, '提交订单')
+  await expect(page.getByRole('button', { name: '狠心拒绝' })).toBeVisible()
+  const { List: orders } = await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })
+  expect(orders).toMatchObject([{ OrderProductResultList: [{ ProductSpecsId: 'p3-3', Quantity: 2 }] }])
+
+  const stored = async () => {
+    const { ProductCartResult: shops } = (await ask(page, 'CartProduct/GetCartProductList')).ProductList
+    return shops.flatMap(({ ProductCartList: rows }: { ProductCartList: Record<string, unknown>[] }) =>
+      rows.map(row => `${row.ProductSpecsId} x${row.Quantity}`),
+    )
+  }
+  expect(await stored()).toEqual(['p3-3 x2'])
+  // a mouse, which stays when the keyboard is deleted
+  await ask(page, 'CartProduct/AddCartProduct', { productSpecsId: 'p6-1' })
   await go(page, 'pages/car/car')
-  await expect(top(page).getByRole('listitem')).toHaveCount(1)
-  await expect(top(page).getByText('茶轴')).toBeVisible()
-  await expect(top(page).getByRole('button', { name: '修改数量' })).toHaveText('x2')
+  const keyboard = top(page).getByRole('listitem', { name: '机械键盘' })
+  await expect(keyboard.getByRole('button', { name: '修改数量' })).toHaveText('x2')
+  await keyboard.getByRole('button', { name: '规格：茶轴' }).click()
+  await specs(page).getByRole('button', { name: '青轴' }).click()
+  await specs(page).getByRole('button', { name: '确 定' }).click()
+  await expect(keyboard.getByText('规格：青轴')).toBeVisible()
+  expect(await stored()).toEqual(['p6-1 x1', 'p3-1 x2'])
+  await tap(page, '管理')
+  await keyboard.getByRole('checkbox').click()
+  await tap(page, '删除')
+  await agree(page, '你确定要删除吗')
+  await expect(keyboard).toHaveCount(0)
+  expect(await stored()).toEqual(['p6-1 x1'])
 })
 
 test('a friend opens a shared link without an account', async ({ page, browser }) => {
@@ -79,6 +105,9 @@ test('a visitor signs in on the page and keeps a favourite', async ({ page }) =>
   await expect(page.getByText('收藏成功')).toBeVisible()
   await page.reload()
   await expect(favourite).toHaveAttribute('aria-pressed', 'true')
+  await favourite.click()
+  await expect(page.getByText('取消收藏成功')).toBeVisible()
+  expect(await ask(page, 'Product/QueryProductInfo', { productId: 'p4' })).toMatchObject({ IsCollection: false })
 })
 
 test('a flash sale begins and ends under the eyes of the user', async ({ page }) => {

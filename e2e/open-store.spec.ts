@@ -3,17 +3,30 @@ import { expectPage, go, loseAnswer, newPhone, signIn, tap, top } from './person
 import { act } from './rider'
 
 const STORE = 'communityPage/mine/store'
-const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+/** Pictures of one and of two pixels, to be told apart by their width. */
+const narrow = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+const wide = 'iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAAC0lEQVR4nGNoAAMACocDAcTGH2YAAAAASUVORK5CYII='
 const field = (page: Page, label: string | RegExp) => top(page).getByRole('textbox', { name: label })
 
-async function photograph(page: Page, label: string) {
+async function photograph(page: Page, label: string, picture = narrow) {
   const chooser = page.waitForEvent('filechooser')
   await tap(page, label)
-  await (await chooser).setFiles({ name: '1.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') })
+  await (await chooser).setFiles({ name: '1.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') })
   await expect(top(page).getByRole('button', { name: label }).locator('img[src^="blob:"]')).toBeVisible()
 }
 
-/** Takes what the wheels of a picker stand on. */
+/** Expects the wide picture where the form shows a stored photo. */
+const expectWide = (page: Page, label: string) =>
+  expect
+    .poll(() =>
+      top(page)
+        .getByRole('button', { name: label })
+        .locator('img')
+        .evaluate(photo => (photo as HTMLImageElement).naturalWidth),
+    )
+    .toBe(2)
+
+/** Confirms a picker as it opens. */
 async function pickFirst(page: Page, name: string, button: string) {
   const picker = page.getByRole('dialog', { name })
   await expect(picker.getByRole('button', { name: button })).toBeEnabled()
@@ -31,10 +44,7 @@ async function bind(page: Page, account: string) {
   await expect(top(page).getByRole('radio', { name: account })).toContainText('已绑定')
 }
 
-test('somebody opens a store: nothing typed gets lost on the way, and one application arrives', async ({
-  page,
-  context,
-}) => {
+test('a new user opens a store: no input gets lost, and the server gets one application', async ({ page, context }) => {
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ longitude: 114.0529, latitude: 22.5461 })
   await signIn(page)
@@ -49,9 +59,9 @@ test('somebody opens a store: nothing typed gets lost on the way, and one applic
   await top(page).getByRole('checkbox').click()
   await tap(page, '下一步')
   await expect(page.getByText('请上传身份证正面照')).toBeVisible()
-  await photograph(page, '身份证正面照')
+  await photograph(page, '身份证正面照', wide)
   await photograph(page, '身份证反面照')
-  // the server has it, and the phone doesn't hear of it
+  // the request succeeds, and its response gets lost
   await loseAnswer(page, '**/SaveIDCardRealName')
   await tap(page, '下一步')
   await page.getByRole('alertdialog').getByRole('button').click()
@@ -81,7 +91,7 @@ test('somebody opens a store: nothing typed gets lost on the way, and one applic
   await field(page, '营业期限').click()
   const term = page.getByRole('dialog', { name: '营业期限' })
   await term.getByText('下一步').click()
-  // the wheel still turns when he confirms
+  // the wheel is still turning on confirmation
   const year = term.locator('.van-picker-column').nth(3)
   const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 0, clientY }] })
   await year.dispatchEvent('touchstart', finger(300))
@@ -95,7 +105,7 @@ test('somebody opens a store: nothing typed gets lost on the way, and one applic
   await page.getByRole('dialog', { name: '选择位置' }).getByRole('button', { name: '确定' }).click()
   await tap(page, '立即申请')
   await expect(page.getByText('请输上传营业执照！')).toBeVisible()
-  await photograph(page, '营业执照')
+  await photograph(page, '营业执照', wide)
   await photograph(page, '门头照')
 
   await tap(page, '立即申请')
@@ -109,7 +119,8 @@ test('somebody opens a store: nothing typed gets lost on the way, and one applic
   const token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
   const { Data } = await (await page.request.get('/api/ApplyShop/GetApplyShop', { headers: { token } })).json()
   const place = { ShopLongitude: expect.closeTo(114.05, 1), ShopLatitude: expect.closeTo(22.55, 1) }
-  expect(Data).toMatchObject({ ShopName: shop, ...place })
+  // 1 stands for Alipay
+  expect(Data).toMatchObject({ ShopName: shop, ...place, withdrawalAccountType: 1 })
   await tap(page, '返回')
   await expectPage(page, 'pages/pageTab/min')
   const isKept = await page.evaluate(name => JSON.stringify(localStorage).includes(name), '王小满')
@@ -122,9 +133,11 @@ test('somebody opens a store: nothing typed gets lost on the way, and one applic
   await tap(page, '重新申请')
   // his identity was verified
   await expect(field(page, '姓名')).not.toBeEditable()
+  await expectWide(page, '身份证正面照')
   await top(page).getByRole('checkbox').click()
   await tap(page, '下一步')
   await expect(field(page, '店铺分类')).toHaveValue('火锅')
+  await expectWide(page, '营业执照')
   await photograph(page, '营业执照')
   await tap(page, '重新申请')
   await expectPage(page, `${STORE}/audit/audit`)
@@ -159,7 +172,7 @@ test('a service station is certified', async ({ page, context }) => {
   await expect(top(page).getByText('等待审核')).toBeVisible()
   await tap(page, '返回')
 
-  await act(page, station, '不通过')
+  await act(page, `${station} · 王小满 · 19900000000 · 广东省 深圳市 宝安区 · `, '不通过')
   await tap(page, '5S站认证')
   await tap(page, '重新审核')
   await expect(field(page, '站点名称')).toHaveValue('')

@@ -4,7 +4,7 @@ import { act } from './rider'
 
 const STORE = 'communityPage/mine/store/myStore'
 
-/** Calls the services as the app does for whoever has the token. */
+/** Calls the app API with a token. */
 const callsOf =
   (page: Page, token = '') =>
   async (path: string, data: object = {}) => {
@@ -13,7 +13,7 @@ const callsOf =
     return answer.Data
   }
 
-/** Opens the app as the owner of the prepared store. */
+/** Opens the app as the owner of the seed store. */
 async function enterAsOwner(page: Page) {
   const phone = '13800000001'
   const { Token, UserSig, IMSig } = await callsOf(page)('Login/WechatLogin', { code: 'wechat:陈掌柜' })
@@ -21,7 +21,7 @@ async function enterAsOwner(page: Page) {
   await enter(page, { Token, userInfo: identity, userTIMInfo: identity, phone, isDynamic: 1, isCheck: true })
 }
 
-/** Somebody new, who has bought two goods and a set meal at that store. */
+/** A new user who has bought two products and a set meal at that store. */
 async function customerOf(page: Page) {
   const { Token, phone } = await makeAccount(page)
   const ask = callsOf(page, Token)
@@ -43,12 +43,28 @@ async function customerOf(page: Page) {
   }
 }
 
+const refuse = (page: Page, path: string, Msg: string) =>
+  page.route(path, route => route.fulfill({ json: { ErrorCode: 500, Data: null, Msg } }), { times: 1 })
+
 const products = (page: Page) => top(page).getByRole('article')
 
 test('an owner takes a product down, puts it up and deletes it', async ({ page }) => {
   await enterAsOwner(page)
   await go(page, 'pages/pageTab/min')
   await top(page).getByText('我的店铺').click()
+  await tap(page, '收款账户设置')
+  await tap(page, /^支付宝/)
+  const check = page.getByRole('dialog', { name: '安全验证' })
+  await page.route('**/BindingAccountVerification', route =>
+    route.fulfill({ json: { ErrorCode: 200, Data: null, Msg: '' } }),
+  )
+  await check.getByRole('textbox').first().fill('123456')
+  await check.getByPlaceholder('请输入身份证号').fill('440301198506121233')
+  await check.getByText('完成').click()
+  await expect(top(page)).toContainText('绑定支付宝')
+  await page.goBack()
+  await expectPage(page, 'communityPage/mine/store/proceed')
+  await page.goBack()
   await tap(page, '店铺管理')
   await expect(products(page)).toHaveCount(10)
   const toEnd = () =>
@@ -68,7 +84,7 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
 
   await button('更多操作').click()
   await expect(button('上架')).toBeDisabled()
-  // he looks at his orders until it is done
+  // the owner switches to his orders and back before the response comes
   const release = await holdCalls(page, '**/SaveProduct')
   await button('下架').click()
   await top(page).getByRole('tab', { name: '订单管理' }).click()
@@ -79,8 +95,7 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
   await expect(button('下架')).toBeDisabled()
   expect(await isSold()).toBe(false)
 
-  const refusal = { json: { ErrorCode: 500, Data: null, Msg: '该商品正在审核' } }
-  await page.route('**/SaveProduct', route => route.fulfill(refusal), { times: 1 })
+  await refuse(page, '**/SaveProduct', '该商品正在审核')
   await button('上架').click()
   await expect(page.getByText('该商品正在审核')).toBeVisible()
   await loseAnswer(page, '**/SaveProduct')
@@ -90,6 +105,11 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
 
   await button('删除').click()
   await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
+  await expect(product).toBeVisible()
+  await refuse(page, '**/DeleteProduct', '该商品有未完成的订单')
+  await button('删除').click()
+  await agree(page, '是否确认删除该商品？')
+  await expect(page.getByText('该商品有未完成的订单')).toBeVisible()
   await expect(product).toBeVisible()
   await loseAnswer(page, '**/DeleteProduct')
   await button('删除').click()
@@ -123,6 +143,11 @@ test(
 
     await order.click()
     await expectPage(page, `${STORE}/orderPageDetail`)
+    await expect(top(page).getByText('支付金额').locator('..')).toContainText(`￥${unwanted.AmountSubTotal}`)
+    await refuse(page, '**/OrderCancel', '该订单正在打包')
+    await tap(page, '取消订单')
+    await agree(page, '您是否确认取消该订单？')
+    await expect(page.getByText('该订单正在打包')).toBeVisible()
     await tap(page, '取消订单')
     await loseAnswer(page, '**/OrderCancel')
     await agree(page, '您是否确认取消该订单？')
@@ -134,7 +159,7 @@ test(
     await expect(order).toHaveCount(10)
     expect(await orderOf(unwanted.OrdersId)).toMatchObject({ OrderStatus: 500, CancelOrderRole: 1 })
 
-    // the parcel leaves while he looks at its order
+    // the parcel is sent while the order is open
     const sent = order.filter({ hasText: wanted.OrderCode })
     await expect(sent).toContainText('待发货')
     await sent.click()

@@ -5,7 +5,7 @@ const HOME = 'communityPage/mine/myVideo/videoDetail'
 const post = (page: Page, text: string) => top(page).getByRole('article').filter({ hasText: text }).first()
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
 const clip = (page: Page, text: string) => top(page).getByRole('button', { name: text })
-/** One of the four numbers under somebody's name, which open what they count. */
+/** One of the four counters in the profile. */
 const figure = (page: Page, name: string) => top(page).getByRole('button', { name: new RegExp(`^${name} ?\\d+$`) })
 const row = (page: Page, name: string) => top(page).getByRole('listitem').filter({ hasText: name })
 
@@ -14,7 +14,7 @@ async function openOwnPage(page: Page) {
   await tap(page, '个人主页')
   await expectPage(page, HOME)
 }
-/** Somebody else's calls; `me` is the person of the journey. */
+/** API calls of another user; `me` is the id of the signed-in one. */
 async function newcomer(page: Page, name: string) {
   const { Token } = await makeAccount(page, newPhone(), name)
   const me = await page.evaluate(() => localStorage.getItem('userId'))
@@ -32,7 +32,7 @@ test('the author of a post is visited, followed and watched, and is gone from hi
   await expect(top(page).getByRole('heading', { name: '林晓晓' })).toBeVisible()
   await expect(post(page, '大梅沙骑行打卡成功')).toBeVisible()
 
-  // the list that is asked for first arrives last
+  // the first response comes last
   const release = await holdCalls(page, '**/Video/GetPersonalVideoList')
   await tab(page, '视频').click()
   await tab(page, '喜欢').click()
@@ -70,7 +70,7 @@ test('the author of a post is visited, followed and watched, and is gone from hi
   await expect(top(page).getByText('暂无动态')).toBeVisible()
 })
 
-test('fans are followed back, left and taken off, and the own page counts them when he returns', async ({ page }) => {
+test('fans are followed back, unfollowed and removed, and the own page updates its counters', async ({ page }) => {
   await signIn(page)
   await openOwnPage(page)
   await expect(figure(page, '粉丝')).toHaveText('粉丝0')
@@ -86,7 +86,7 @@ test('fans are followed back, left and taken off, and the own page counts them w
   await expect(page.getByText('移除成功！')).toBeVisible()
   await expect(top(page).getByRole('listitem')).toHaveCount(1)
 
-  // the page doesn't hear of it at first
+  // the reload fails at first
   await loseCall(page, '**/Video/GetPersonalPage')
   await page.goBack()
   await expect(figure(page, '关注')).toHaveText('关注0')
@@ -102,7 +102,7 @@ test('fans are followed back, left and taken off, and the own page counts them w
   await expect(figure(page, '关注')).toHaveText('关注0')
 })
 
-test('who has just published a video finds it on his page, and goes on from there to the me tab', async ({ page }) => {
+test('after publishing, the own page shows the video, and back leads to the me tab', async ({ page }) => {
   await signIn(page)
   await openOwnPage(page)
   await expect(top(page).getByText('暂无动态')).toBeVisible()

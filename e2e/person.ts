@@ -90,6 +90,14 @@ export async function fillProfile(page: Page, name = '小明') {
   await top(page).getByRole('button', { name: '进入朔贝生活' }).click()
 }
 
+/** Calls the app API as the user who is signed in, or as another one, and returns the data. */
+export async function ask(page: Page, path: string, data: object = {}, token?: string) {
+  const Token = token ?? (await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!)))
+  const { ErrorCode, Data, Msg } = await (await page.request.post(`/api/${path}`, { headers: { Token }, data })).json()
+  expect(ErrorCode, `${path}: ${Msg}`).toBe(200)
+  return Data
+}
+
 /** Makes an account, and tells what a phone keeps of its login. */
 export async function makeAccount(page: Page, phone = newPhone(), name = '小明') {
   const call = async (path: string, data: object) => {

@@ -8,12 +8,12 @@ const HOME = 'communityPage/mine/myVideo/videoDetail'
 const text = (page: Page) => top(page).getByRole('textbox')
 const goods = (page: Page) => top(page).getByRole('article')
 
-/** Picks a clip that weighs as much more as `ballast` says, in bytes. */
+/** Picks a clip that is `ballast` bytes larger than its file. */
 async function pick(page: Page, button: string, clip: string, ballast = 0) {
   const chooser = page.waitForEvent('filechooser')
-  // the feed has the next video ready
+  // the next video of the feed has the same button
   await top(page).getByRole('button', { name: button, exact: true }).first().click()
-  // an element that players skip
+  // a Void element, which players skip
   const head = Buffer.from([0xec, 1, 0, 0, 0, 0, 0, 0, 0])
   head.writeUInt32BE(ballast, 5)
   // large ones pass to the browser as a file only
@@ -75,7 +75,7 @@ test('a store owner publishes a video with his goods and a set meal, once, and d
   await expect(tile).toHaveCount(1)
   await expect(tile).toContainText('视频审核中')
 
-  // it has passed for him alone: others watch the same feed on their journeys
+  // approves the video in this browser only, since other journeys watch the same feed
   await page.route('**/Video/GetPersonalVideoList', async route => {
     const response = await route.fetch()
     await route.fulfill({ response, body: (await response.text()).replace('"AuditStatus":0', '"AuditStatus":1') })
@@ -83,28 +83,37 @@ test('a store owner publishes a video with his goods and a set meal, once, and d
   await tile.click()
   await expect(top(page).getByRole('button', { name: '手冲咖啡双杯' })).toBeVisible()
   await tap(page, '商品')
-  await expect(page.getByRole('dialog', { name: '店铺商品' }).getByRole('article')).toContainText(name!)
+  const sheet = page.getByRole('dialog', { name: '店铺商品' })
+  await expect(sheet.getByRole('article')).toContainText(name!)
+  await sheet.getByRole('button', { name: '删除' }).click()
+  await agree(page, '是否确认删除此商品？')
+  await expect(sheet.getByRole('article')).toHaveCount(0)
   await page.goBack()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(sheet).toBeHidden()
+  const linked = page.waitForResponse('**/Video/SelectVideoProduct')
+  await tap(page, '商品')
+  expect((await (await linked).json()).Data).toEqual([])
+  await page.goBack()
+  await expect(sheet).toBeHidden()
   await tap(page, '删除')
   await agree(page, '确认删除此视频吗？')
   await expectPage(page, HOME)
   await expect(tile).toHaveCount(0)
-  // the pages on which it was made are gone
+  // the pages of the draft are closed
   await page.goBack()
   await expectPage(page, FEED)
 })
 
-test('a large video is made smaller, and what was written and picked survives whatever fails', async ({ page }) => {
+test('a large video is compressed, and the draft survives every failure', async ({ page }) => {
   await signIn(page)
-  // who leaves before the video is up publishes nothing
+  // leaving the page during the upload cancels
   await beginVideo(page, 'hot-pot')
   const release = await holdCalls(page, '**/files/')
   await tap(page, '发布')
   await tap(page, '返回')
   release()
 
-  // one that comes through later leaves the next one alone
+  // a late response to the previous draft doesn't touch the next one
   await beginVideo(page, 'hot-pot')
   let arrive = () => {}
   const success = { json: { ErrorCode: 200, Data: null, Msg: '' } }
@@ -126,7 +135,7 @@ test('a large video is made smaller, and what was written and picked survives wh
   await expect(page.getByText('禁止发布链接类')).toBeVisible()
   await text(page).fill(words)
 
-  // a minute is the most
+  // the limit is a minute
   const setLength = (seconds?: number) =>
     page.evaluate(duration => {
       if (duration)
@@ -138,7 +147,7 @@ test('a large video is made smaller, and what was written and picked survives wh
   await expect(page.getByText('只能上传60秒以内的视频哦~')).toBeVisible()
   await setLength()
 
-  // a phone that can't make it smaller
+  // a phone that can't compress videos
   await page.evaluate(() => Object.assign(window, { VideoEncoder: undefined }))
   await tap(page, '发布')
   await expect(page.getByText('视频出错，请重新上传视频！')).toBeVisible()

@@ -2,17 +2,17 @@ import { expect, test, type Page } from '@playwright/test'
 import { agree, expectPage, go, holdCalls, loseAnswer, loseCall, open, signIn, tap, top } from './person'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'
-/** The video on the screen; its neighbours are there too. */
+/** The current video. The previous and the next one are rendered too. */
 const shown = (page: Page) => top(page).getByRole('article')
 const author = (page: Page) => shown(page).getByRole('heading')
 const tab = (page: Page, name: string) => page.getByRole('navigation').getByText(name)
 
-/** The videos that play now, on whichever page, by their files. */
+/** The file names of all playing videos, on any page. */
 const playing = (page: Page) =>
   page.evaluate(() =>
     [...document.querySelectorAll('video')].filter(({ paused }) => !paused).map(({ src }) => src.split('/').pop()),
   )
-/** The video on the screen plays, and no other. */
+/** Expects that the current video plays, and no other. */
 async function expectOne(page: Page) {
   const file = () => shown(page).evaluate(cell => cell.querySelector('video')?.src.split('/').pop())
   await expect(async () => expect(await playing(page)).toEqual([await file()])).toPass()
@@ -30,7 +30,7 @@ async function drag(page: Page, from: number, to: number) {
 }
 const swipe = (page: Page) => drag(page, 600, 200)
 
-/** Remembers how many videos have ever played at the same time. */
+/** Records the maximum number of videos that play at once. */
 const countVoices = (page: Page) =>
   page.addInitScript(() => {
     const most = () => Number(document.documentElement.dataset.voices ?? 0)
@@ -41,7 +41,7 @@ const countVoices = (page: Page) =>
     document.addEventListener('play', count, true)
   })
 
-test('one video plays, and only while the person looks at it', async ({ page }) => {
+test('one video plays, and only while it is visible', async ({ page }) => {
   await countVoices(page)
   await signIn(page)
   await tab(page, '视界').click()
@@ -56,7 +56,7 @@ test('one video plays, and only while the person looks at it', async ({ page }) 
   await tap(page, '播放')
   await expectOne(page)
 
-  // a page over it, another tab, and a phone that is locked; a later video waits for a tap on his return
+  // it pauses under another page, on another tab and on a locked phone, and then waits for a tap
   const follow = shown(page).getByRole('button', { name: '关注' })
   await follow.click()
   await expect(follow).toBeHidden()
@@ -82,13 +82,13 @@ test('one video plays, and only while the person looks at it', async ({ page }) 
   await expectNone(page)
   await lock('visible')
 
-  // whom he follows has a list of his own
+  // followed users have a list of their own
   const followed = await author(page).textContent()
   await top(page).getByRole('tab', { name: '关注' }).click()
   await expect(author(page)).toHaveText(followed!)
   await expectOne(page)
 
-  // a list that comes after he has gone plays nothing
+  // a response that comes after leaving the page starts no video
   const release = await holdCalls(page, '**/Video/GetVideoList')
   await top(page).getByRole('tab', { name: '推荐' }).click()
   await tab(page, '我的').click()
@@ -100,13 +100,13 @@ test('one video plays, and only while the person looks at it', async ({ page }) 
   expect(await page.locator('html').getAttribute('data-voices')).toBe('1')
 })
 
-test('two taps like a video, two on the tab and a pull begin anew', async ({ page }) => {
+test('two taps like a video, two taps on the tab and a pull reload the feed', async ({ page }) => {
   await signIn(page)
   await tab(page, '视界').click()
   await expectOne(page)
   const like = shown(page).getByRole('button', { name: '点赞' })
   const likes = Number(await like.textContent())
-  // whoever has just opened a page taps it once
+  // right after opening a page a second tap is ignored
   await page.waitForTimeout(500)
   await shown(page).getByRole('button', { name: '暂停' }).dblclick()
   await expect(like).toHaveText(String(likes + 1))
@@ -116,25 +116,26 @@ test('two taps like a video, two on the tab and a pull begin anew', async ({ pag
   const first = await author(page).textContent()
   await swipe(page)
   await expect(author(page)).not.toHaveText(first!)
-  // where nothing new is to be had he keeps his place
+  // a failed reload keeps the position
   const second = await author(page).textContent()
   await loseCall(page, '**/Video/GetVideoList')
   await tab(page, '视界').dblclick()
   await expect(page.getByText('网络错误，请重试')).toBeVisible()
   await expect(author(page)).toHaveText(second!)
   await expectOne(page)
-  // what he has seen comes last
+  // watched videos come last
   const list = page.waitForRequest('**/Video/GetVideoList')
   await tab(page, '视界').dblclick()
   expect((await list).postDataJSON()).toMatchObject({ IsFocus: false, pageIndex: 1, pageSize: 3 })
   await expect(author(page)).toHaveText(first!)
+  await expect(like).toHaveAttribute('aria-pressed', 'true')
   const report = page.waitForRequest('**/Video/AddVideoWatchRecord')
   await drag(page, 200, 500)
   expect((await report).postDataJSON().videoId).toHaveLength(2)
   await expect(author(page)).not.toHaveText(first!)
 })
 
-test('a comment is written once whatever gets lost, and answered', async ({ page }) => {
+test('a comment is stored once whatever gets lost, and can be replied to', async ({ page }) => {
   await signIn(page, undefined, '阿海')
   await go(page, FEED)
   const comments = shown(page).getByRole('button', { name: '评论' })
@@ -152,7 +153,7 @@ test('a comment is written once whatever gets lost, and answered', async ({ page
   await loseAnswer(page, '**/Video/CommentVideo')
   await sheet.getByRole('button', { name: '说点什么吧~' }).click()
   await write('海风真好')
-  // the next one needn't wait for it
+  // the next comment doesn't wait for the response
   await sheet.getByRole('button', { name: '说点什么吧~' }).click()
   await write('下次还来')
   const own = sheet.getByRole('article').filter({ hasText: '海风真好' })
@@ -161,7 +162,7 @@ test('a comment is written once whatever gets lost, and answered', async ({ page
   await expect(sheet.getByRole('heading')).toHaveText(`评论(${count + 2})`)
   await expect(sheet.getByText('没有更多评论了~')).toBeVisible()
 
-  // what is refused isn't lost, also when he closes the sheet
+  // a refused comment stays as a draft, also when the sheet is closed
   await page.route('**/Video/CommentVideo', route => route.fulfill({ json: { ErrorCode: 500, Msg: '含有敏感词' } }), {
     times: 1,
   })
@@ -180,7 +181,7 @@ test('a comment is written once whatever gets lost, and answered', async ({ page
   await write('带我一个')
   await expect(other).toContainText(/阿海.*回复了林晓晓:.*带我一个/)
 
-  // the author answers while he is there
+  // the author, a bot, replies after a few seconds
   await page.waitForTimeout(5000)
   await page.goBack()
   await expect(comments).toHaveText(String(count + 2))
@@ -194,7 +195,7 @@ test('a comment is written once whatever gets lost, and answered', async ({ page
   await expect(comments).toHaveText(String(count + 1))
 })
 
-test('a video leads to what it shows', async ({ page, context }) => {
+test('a video opens its linked goods, shop and set meal', async ({ page, context }) => {
   await signIn(page)
   await go(page, FEED)
   const find = async (name: string) => {
@@ -209,6 +210,7 @@ test('a video leads to what it shows', async ({ page, context }) => {
   await expect(goods.getByRole('article')).toContainText('铸铁珐琅锅')
   await goods.getByRole('button', { name: '购买' }).click()
   await expectPage(page, 'pages/goodsDetail/goodsDetail')
+  await expect(top(page).getByText('铸铁珐琅锅').first()).toBeVisible()
   await expectNone(page)
   await page.goBack()
   await expect(goods).toBeHidden()

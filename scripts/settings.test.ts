@@ -2,37 +2,21 @@ import { readFileSync } from 'node:fs'
 import { describe, expect, it } from 'vitest'
 import { readSettings, settings } from './settings'
 
-const servers = {
-  VITE_BASE_URL: 'https://api.shop.cn',
-  VITE_BASE_DNS: 'https://shop.cn/app',
-  VITE_BASEIMG_URL: 'https://img.shop.cn',
+/** A valid value for each setting that is needed so. */
+const sample = (need: string, value: string, others = {}) => {
+  const names = Object.entries(settings).filter(([, setting]) => 'need' in setting && setting.need === need)
+  return { ...Object.fromEntries(names.map(([name]) => [name, value])), ...others }
+}
+const servers: Record<string, string> = sample('always', 'https://shop.cn/app', {
   VITE_SOCKET_URL: 'wss://shop.cn/ws',
-  VITE_BASE_UP: 'https://market.cn/app?id=7',
-  VITE_IP_ECHO_URL: 'https://echo.cn',
-  VITE_TRIP_URL: 'https://trip.cn/api',
-  VITE_TRIP_MEMBER_URL: 'https://trip.cn/member',
-  VITE_TRIP_STATIC_URL: 'https://trip.cn/static',
-  VITE_CABINET_URL: 'https://cabinet.cn',
-  VITE_MAP_URL: 'https://map.cn',
   VITE_MAP_TILES: 'https://{s}.map.cn/{z}/{x}/{y}.png',
-}
-const codes = {
+})
+const codes = sample('service', '1400000000', {
   VITE_TRIP_OLDER_URL: 'https://trip.cn/older',
-  VITE_MAP_KEY: 'key',
-  VITE_CHAT_APP_ID: '1400000000',
-  VITE_PAY_PASSWORD_SALT: 'salt',
-  VITE_TRIP_HOTLINE: '400-800-0000',
   VITE_MOVIE_ENTRY_URL: 'https://movies.cn',
-  VITE_COMPANY_NAME: '公司',
   VITE_BACK_OFFICE_URL: 'https://merchants.cn',
-}
-const phones = {
-  VITE_WECHAT_APP_ID: 'wx1',
-  VITE_WECHAT_UNIVERSAL_LINK: 'https://shop.cn/wechat/',
-  VITE_POWER_BANK_ID: 'gh_1',
-  VITE_POWER_BANK_ADMIN_ID: 'gh_2',
-  VITE_LOCK_CODE: 'a1b2c3',
-}
+})
+const phones = sample('phones', 'a1b2c3', { VITE_WECHAT_UNIVERSAL_LINK: 'https://shop.cn/wechat/' })
 const trials = Object.fromEntries(
   Object.entries(servers).map(([name, address]) => [name, address.replace(/\w+\.cn/, 'shop.test')]),
 )

@@ -36,7 +36,7 @@ const order = (ShopType: 1 | 2) =>
     giveBack() {},
   })
 
-it('takes what was taken down out of the lists and keeps it out of orders until it is back', () => {
+it('hides a product that was taken down, and refuses orders for it, until it is on sale again', () => {
   const buyer = newUser()
   const found = () => ask(buyer, 'Product/QueryProductList', { pageSize: 100 }).List.map((row: any) => row.ProductId)
   const before = found()
@@ -83,7 +83,7 @@ it.each<[string, 1 | 2, (order: Order) => unknown, string]>([
   expect(close).toThrow(refusal || '请勿重复核销')
 })
 
-it('waits for the owner to pack, and says what he can do', () => {
+it('lets the owner cancel an order until it is sent, and track it from then on', () => {
   const made = markPaidNow(order(1))
   const offers = () => {
     const { OrderCancelAction, LogisticsInfoAction } = ask(owner, 'Shop/Order/OrderDetails', made)

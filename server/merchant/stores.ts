@@ -157,11 +157,15 @@ function payeeIn(call: SignedInCall) {
   return { withdrawalAccountType, WithdrawalAccountNum: type === 3 ? WithdrawalAccountNum : '' } as const
 }
 
+/** The name of a region by its official numbers, '' when there is no such region. */
+export function regionName(province: string, city: string, area: string) {
+  const names = [areaList.province_list[province], areaList.city_list[city], areaList.county_list[area]]
+  return names[0] && names[1] ? names.filter(Boolean).join(' ') : ''
+}
 function placeIn(call: SignedInCall) {
   const [Province, City, Village] = ['Province', 'City', 'Village'].map(name => call.text(name))
-  const names = [areaList.province_list[Province], areaList.city_list[City], areaList.county_list[Village]]
-  if (!names[0] || !names[1]) refuse('请选择店铺经营地址')
-  return { Province, City, Village, Region: names.filter(Boolean).join(' ') }
+  const Region = regionName(Province, City, Village) || refuse('请选择店铺经营地址')
+  return { Province, City, Village, Region }
 }
 
 const apply = (isNew: boolean) =>

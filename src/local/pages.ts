@@ -80,7 +80,7 @@ export const pages: PageRow[] = [
     title: '我的行程',
     pullDown: true,
     button: '开发票',
-    screen: () => import('./rides/TripsPage.vue'),
+    screen: () => import('./rides/RidesPage.vue'),
   },
   { path: 'navPage/taking/orderdetails', ownBar: true, screen: () => import('./rides/RidePage.vue') },
   { path: 'navPage/taking/orderform', ownBar: true, screen: () => import('./rides/RidePage.vue') },

@@ -47,39 +47,11 @@ async function position(): Promise<Point> {
   })
 }
 
-/** Satellite positions (WGS-84) lie some hundred metres off Chinese maps, which count in GCJ-02. */
-export function toChinaMap(longitude: number, latitude: number) {
-  if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271)
-    return { longitude, latitude }
-  const { sin, cos, sqrt, abs, PI } = Math
-  const [x, y] = [longitude - 105, latitude - 35]
-  const wave = (20 * sin(6 * x * PI) + 20 * sin(2 * x * PI)) * (2 / 3)
-  const north =
-    -100 +
-    2 * x +
-    3 * y +
-    0.2 * y * y +
-    0.1 * x * y +
-    0.2 * sqrt(abs(x)) +
-    wave +
-    ((20 * sin(y * PI) + 40 * sin((y / 3) * PI)) * 2) / 3 +
-    ((160 * sin((y / 12) * PI) + 320 * sin((y * PI) / 30)) * 2) / 3
-  const east =
-    300 +
-    x +
-    2 * y +
-    0.1 * x * x +
-    0.1 * x * y +
-    0.1 * sqrt(abs(x)) +
-    wave +
-    ((20 * sin(x * PI) + 40 * sin((x / 3) * PI)) * 2) / 3 +
-    ((150 * sin((x / 12) * PI) + 300 * sin((x / 30) * PI)) * 2) / 3
-  const radians = (latitude / 180) * PI
-  const flat = 1 - 0.00669342162296594323 * sin(radians) ** 2
-  return {
-    latitude: latitude + (north * 180) / (((6378245 * (1 - 0.00669342162296594323)) / (flat * sqrt(flat))) * PI),
-    longitude: longitude + (east * 180) / ((6378245 / sqrt(flat)) * cos(radians) * PI),
-  }
+/** Converts a satellite position (WGS-84) to the coordinates of Chinese maps (GCJ-02), some hundred metres aside. */
+export async function toChinaMap(longitude: number, latitude: number): Promise<Point> {
+  const { default: gcoord } = await import('gcoord')
+  const [east, north] = gcoord.transform([longitude, latitude], gcoord.WGS84, gcoord.GCJ02)
+  return { longitude: east, latitude: north }
 }
 
 async function askMap(question: string, fields: Record<string, string>) {

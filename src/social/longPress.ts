@@ -1,8 +1,8 @@
 const LONG = 500
-/** A finger is never quite still. */
+/** A press may move by so many pixels. */
 const SLOP = 10
 
-/** Listeners that tell a long press from a tap. An iPhone says nothing of one, other phones call it a wish for a menu. */
+/** Listeners for a long press. Android reports it as `contextmenu`; iPhones report nothing, so a timer measures it. */
 export function longPress(pressed: () => void) {
   let timer: ReturnType<typeof setTimeout>
   let isLong = false
@@ -28,7 +28,7 @@ export function longPress(pressed: () => void) {
       event.preventDefault()
       press()
     },
-    // the finger that goes up after it has pressed taps nothing
+    // releasing a long press isn't a click
     onClickCapture(event: MouseEvent) {
       if (isLong) event.stopPropagation()
       isLong = false

@@ -1,14 +1,5 @@
 import { between, matches, required } from '@/shell/text/checks'
 
-export interface BankCard {
-  Id: string
-  BankCardName: string
-  BankCardTypeIdStr: string
-  BankCardNumber: string
-  BankCardIcon: string
-  BankCardBackground: string
-}
-
 export const cardTypes = [
   { backtype: 0, backtitle: '借记卡' },
   { backtype: 1, backtitle: '信用卡' },

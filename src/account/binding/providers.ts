@@ -3,12 +3,17 @@ import { signInWithAlipay, signInWithApple, signInWithWechat } from '@/platform/
 import { PhoneError } from '@/platform/standIn'
 import { hasWechat } from '@/platform/wechat'
 import { notice } from '@/shell/page/dialogs'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { record, text, type Read } from '@/shell/api/record'
 
 /** By these numbers addresses and the security check name them. */
 export const WECHAT = 0
 export const ALIPAY = 1
 export const APPLE = 2
+
+/** The names of the accounts that are bound, '' for none. */
+export const Bindings = record({ WechatUserName: text, AlipayUserName: text, AppleOpenId: text })
+export const askForBindings = () => call('BindWechatOrAlipay/IfBindWechatOrAlipay', {}).then(Bindings)
 
 export interface Provider {
   name: string
@@ -19,7 +24,7 @@ export interface Provider {
   /** Binds the account whose proof it is sent. */
   url: string
   /** Where servers name the bound account. */
-  field: 'WechatUserName' | 'AlipayUserName' | 'AppleOpenId'
+  field: keyof Read<typeof Bindings>
   /** Signs in there for that proof; nothing when there is none. */
   prove: () => Promise<object | undefined>
 }
@@ -46,9 +51,7 @@ export const providers: Record<string, Provider | undefined> = {
     url: 'BindWechatOrAlipay/BindAlipayAccount',
     field: 'AlipayUserName',
     async prove() {
-      const { ErrorCode, Data, Msg } = await $request({ url: 'Login/GetAppLoginString' })
-      if (ErrorCode !== 200) return void notice(Msg)
-      const authCode = await signInWithAlipay(Data)
+      const authCode = await signInWithAlipay(await call('Login/GetAppLoginString').then(text))
       return authCode ? { authCode } : void notice('授权失败')
     },
   },

@@ -1,16 +1,18 @@
 import type { Conversation } from '@/platform/chatClient'
+import { id, number, record, text, type Read } from '@/shell/api/record'
 import type { ChatPeer } from '@/shell/session/openChat'
 
 /** A person or shop that one has a chat with, as the server knows it. */
-export interface KnownPeer {
-  UserId: number | string
-  UserName: string
-  ShopName?: string | null
-  UserSig: string
-  UserPicture: string
+export const KnownPeer = record({
+  UserId: id,
+  UserName: text,
+  ShopName: text,
+  UserSig: text,
+  UserPicture: text,
   /** 4 writes in private; friends, recommenders and shops have other numbers. */
-  Betweens: number
-}
+  Betweens: number,
+})
+export type KnownPeer = Read<typeof KnownPeer>
 
 export interface ChatRow {
   conversation: Conversation
@@ -32,7 +34,7 @@ export function splitChats(conversations: Conversation[], peers: KnownPeer[]) {
   const [known, others]: ChatRow[][] = [[], []]
   for (const conversation of conversations) {
     const peer = byId.get(conversation.userID)
-    if (peer) (Number(peer.Betweens) === PRIVATE ? others : known).push({ conversation, user: peerOf(peer) })
+    if (peer) (peer.Betweens === PRIVATE ? others : known).push({ conversation, user: peerOf(peer) })
   }
   return [known, others]
 }

@@ -27,7 +27,7 @@ test('chats are told apart by how one knows the other, and strangers to the serv
     userID,
     unreadCount: index + 1,
   }))
-  const peer = { UserId: 1, UserName: '小红', UserPicture: '' }
+  const peer = { UserId: 1, UserName: '小红', ShopName: '', UserPicture: '' }
   const [known, others] = splitChats(chats, [
     { ...peer, UserSig: 'shop1', ShopName: '茶铺', Betweens: 0 },
     { ...peer, UserSig: 'u1', Betweens: 2 },

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose } from 'vue'
 import { PhoneError } from '@/platform/standIn'
+import { call } from '@/shell/api/call'
 import { isLost } from '@/shell/api/errors'
-import { $request } from '@/shell/api/request'
 import { usePage } from '@/shell/page/page'
 import { isBlocked, unblock } from '@/shell/session/blocked'
 import { askChat, chat, logInToChat, onChat } from '@/shell/session/chat'
@@ -65,8 +65,7 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
   function tellServer() {
     if (!isDirect) return
     isDirect = false
-    const data = { friendId: peer.ChatUserId }
-    void $request({ url: 'IM/DirectMessages', method: 'POST', data }).catch(() => {})
+    void call('IM/DirectMessages', { friendId: peer.ChatUserId }).catch(() => {})
   }
 
   async function deliver(ID: string, text: string) {
@@ -78,17 +77,18 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
     }
   }
 
-  /** Without a line to the chat the server takes the message. */
+  /** The server takes the message when the chat can't be reached. */
   async function sendOverServer(msg: string) {
-    const data = { receiveUserID: peer.userId, msg }
-    const { ErrorCode } = await $request({ url: 'IM/SendMsgText', method: 'POST', data, showLoading: false }).catch(
+    const sent = call('IM/SendMsgText', { receiveUserID: peer.userId, msg }, { showLoading: false })
+    const isTaken = await sent.then(
+      () => true,
       error => {
-        if (isLost(error)) return { ErrorCode: 0 }
-        throw error
+        if (!isLost(error)) throw error
+        return false
       },
     )
     void logInToChat()
-    return ErrorCode === 200
+    return isTaken
   }
 
   function send(text: string) {

@@ -1,4 +1,4 @@
-import { complete } from '@/shell/api/answer'
+import { flag, id, record, text } from '@/shell/api/record'
 import type { ChatPeer } from '@/shell/session/openChat'
 
 /** The tabs of the contacts book. The code says what the people in it are to the user. */
@@ -19,16 +19,26 @@ export interface Contact extends ChatPeer {
 
 export const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ#']
 
-export function readContact(row: any): Contact {
-  const whole = complete(row, { texts: ['UserName', 'UserSig', 'UserPicture', 'PartnerLevel', 'FirstLetter'] })
-  const first = whole.FirstLetter.toUpperCase()
+const Row = record({
+  UserId: id,
+  UserName: text,
+  UserSig: text,
+  UserPicture: text,
+  IsMembers: flag,
+  PartnerLevel: text,
+  FirstLetter: text,
+})
+export function readContact(sent: unknown): Contact | undefined {
+  const row = Row(sent)
+  if (!row) return
+  const first = row.FirstLetter.toUpperCase()
   return {
-    user: whole.UserName,
-    userId: whole.UserSig,
-    img: whole.UserPicture,
-    IsMembers: !!whole.IsMembers,
-    PartnerLevel: whole.PartnerLevel,
-    ChatUserId: whole.UserId,
+    user: row.UserName,
+    userId: row.UserSig,
+    img: row.UserPicture,
+    IsMembers: row.IsMembers,
+    PartnerLevel: row.PartnerLevel,
+    ChatUserId: row.UserId,
     // nobody is lost for want of a letter
     letter: letters.includes(first) ? first : '#',
   }

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { list } from '@/shell/api/record'
 import { byLetter, readContact } from './book'
 import { mobilesOf } from './phones'
 
@@ -21,7 +22,7 @@ it('puts everybody under a letter, in the order of the server', () => {
     { UserName: '阿宝', FirstLetter: 'A' },
     { UserName: null, FirstLetter: null },
   ]
-  const groups = byLetter(rows.map(readContact)).filter(({ letterlist }) => letterlist.length)
+  const groups = byLetter(list(readContact)(rows)).filter(({ letterlist }) => letterlist.length)
   expect(groups.map(({ letter, letterlist }) => [letter, ...letterlist.map(({ user }) => user)])).toEqual([
     ['A', '安安', '阿宝'],
     ['Z', '赵一'],

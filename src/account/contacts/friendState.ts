@@ -1,3 +1,5 @@
+import type { Reader } from '@/shell/api/record'
+
 /** How somebody stands to the user, as servers number it. */
 export const CAN_BE_ASKED = 0
 export const FRIENDS = [1, 2]
@@ -7,4 +9,4 @@ export const NOBODY = 3
 export const ASKED = 99
 
 /** Where a server doesn't say, nothing is offered. */
-export const readFriendState = (state: unknown) => (state || state === 0 ? Number(state) : NaN)
+export const friendState: Reader<number> = sent => (sent || sent === 0 ? Number(sent) : NaN)

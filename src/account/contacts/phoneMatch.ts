@@ -1,23 +1,20 @@
-import { complete } from '@/shell/api/answer'
-import { $request } from '@/shell/api/request'
-import { readFriendState } from './friendState'
+import { call } from '@/shell/api/call'
+import { id, list, record, text, type Read } from '@/shell/api/record'
+import { friendState } from './friendState'
 
 /** Whose number it is. */
-export interface PhoneMatch {
-  UserId: string | number
-  UserName: string
-  UserPhone: string
-  UserPictureUrl: string
+const PhoneMatch = record({
+  UserId: id,
+  UserName: text,
+  UserPhone: text,
+  UserPictureUrl: text,
   /** How he stands to the user. */
-  IsFriend: number
+  IsFriend: friendState,
+})
+export type PhoneMatch = Read<typeof PhoneMatch> & {
   /** His name in the phone's address book. */
   displayName?: string
 }
 
-export const readMatch = (row: PhoneMatch): PhoneMatch => ({
-  ...complete(row, { texts: ['UserName', 'UserPhone', 'UserPictureUrl'] }),
-  IsFriend: readFriendState(row.IsFriend),
-})
-
-export const askWhose = (phoneList: string[]) =>
-  $request<PhoneMatch[] | null>({ url: 'IM/GetUser', method: 'POST', data: { phoneList } })
+export const askWhose = (phoneList: string[]): Promise<PhoneMatch[]> =>
+  call('IM/GetUser', { phoneList }).then(list(PhoneMatch))

@@ -1,60 +1,73 @@
-/** What the user has earned; sums are in yuan. */
-export interface ProfitInfo {
-  /** What can be withdrawn now. */
-  WithdrawalRakeBack?: number
-  DayBackAccount?: number
-  MonthRakeBack?: number
-  SumRakeBack?: number
-}
+import { call } from '@/shell/api/call'
+import { flag, id, number, optional, paged, record, text, type Read } from '@/shell/api/record'
 
-export interface WithdrawInit {
+/** What the user has earned; sums are in yuan. */
+export const ProfitInfo = record({
+  /** What can be withdrawn now. */
+  WithdrawalRakeBack: number,
+  DayBackAccount: number,
+  MonthRakeBack: number,
+  SumRakeBack: number,
+})
+export type ProfitInfo = Read<typeof ProfitInfo>
+
+export const askForProfitInfo = () =>
+  call('MyProfit/GetMyProfitInfo', undefined, { showLoading: false }).then(ProfitInfo)
+
+export const WithdrawInit = record({
   /** How money is paid out: `TO_CARD` or `BY_PARTNER`. */
-  WithdrawalPassageway: number
-  ToMinpaySign?: boolean
-  MinPayScontractUrl?: string
-}
+  WithdrawalPassageway: number,
+  ToMinpaySign: flag,
+  MinPayScontractUrl: text,
+})
+export type WithdrawInit = Read<typeof WithdrawInit>
 
 /** To a bank card. */
 export const TO_CARD = 1
 /** By a partner with whom the user has a contract. */
 export const BY_PARTNER = 2
 
-export interface Profit {
-  SourceUserName: string
-  RakebackMoney: number
-  RakebackTime: string
-  /** Comes with the settlement of its month and isn't credited yet. */
-  IsSettlement: boolean
-  RakebackTypeStr: string
-}
-
-interface Withdrawal {
-  /** The bank, or the service that pays the money out. */
-  BackName: string
-  WithdrawAmount: number
-}
-export const titleOf = ({ BackName }: Withdrawal) => ['余额', BackName].filter(Boolean).join('-')
-
-export interface AuditRow extends Withdrawal {
-  CreationTime: string
-  StatusInt: number
-  StatusIntStr: string
-  AuditFailCause?: string
-}
-export interface WithdrawalRow extends Withdrawal {
-  Id: string
-  AuditTime: string
-}
-export interface WithdrawalDetail extends Withdrawal {
-  CreationTime: string
-  /** Empty until the money has arrived. */
-  CompletedTime?: string
-  BankCardNumber: string
-  WithdrawNumber: string
-}
-
-export const isRefused = ({ StatusInt }: AuditRow) => Number(StatusInt) === 3
-
 /** Does the partner want a contract before the first withdrawal? */
 export const hasToSign = ({ WithdrawalPassageway, ToMinpaySign }: WithdrawInit) =>
-  Number(WithdrawalPassageway) === BY_PARTNER && !!ToMinpaySign
+  WithdrawalPassageway === BY_PARTNER && ToMinpaySign
+
+/** The earnings of a month. */
+export const MonthProfits = record({
+  SumRakebackMoney: optional(number),
+  ProfitDetailResult: paged(
+    record({
+      SourceUserName: text,
+      RakebackMoney: number,
+      RakebackTime: text,
+      /** Comes with the settlement of its month and isn't credited yet. */
+      IsSettlement: flag,
+      RakebackTypeStr: text,
+    }),
+  ),
+})
+
+const withdrawalFields = {
+  /** The bank, or the service that pays the money out. */
+  BackName: text,
+  WithdrawAmount: number,
+}
+export const titleOf = ({ BackName }: { BackName: string }) => ['余额', BackName].filter(Boolean).join('-')
+
+export const AuditRow = record({
+  ...withdrawalFields,
+  CreationTime: text,
+  StatusInt: number,
+  StatusIntStr: text,
+  AuditFailCause: text,
+})
+export const isRefused = ({ StatusInt }: Read<typeof AuditRow>) => StatusInt === 3
+
+export const WithdrawalRow = record({ ...withdrawalFields, Id: id, AuditTime: text })
+export const WithdrawalDetail = record({
+  ...withdrawalFields,
+  CreationTime: text,
+  /** Empty until the money has arrived. */
+  CompletedTime: text,
+  BankCardNumber: text,
+  WithdrawNumber: text,
+})

@@ -1,9 +1,15 @@
-import type { Kind } from './marks'
+import type { Kind, Mark } from './marks'
 
-const productId = (ids: string[]) => ({ productId: ids })
+const productId = (ids: Mark['Id'][]) => ({ productId: ids })
 
 /** What can be a favourite, in the order of the tabs, with the fields that rows show and the page they open. */
-export const favouriteKinds: (Kind & { picture: string; name: string; page: string; parameter: string })[] = [
+interface FavouriteKind extends Kind {
+  picture: 'ImagePath' | 'ShopPortraitImageUrl' | 'CourseUrl'
+  name: 'ProductName' | 'ShopName' | 'CourseName'
+  page: string
+  parameter: string
+}
+export const favouriteKinds: FavouriteKind[] = [
   {
     title: '商品',
     url: 'Product/GetProductCollection',

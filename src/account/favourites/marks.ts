@@ -2,11 +2,34 @@ import { computed, reactive, ref } from 'vue'
 import { useAction } from '@/shell/page/action'
 import { notice } from '@/shell/page/dialogs'
 import { usePage } from '@/shell/page/page'
-import { usePagedList } from '@/shell/api/pagedList'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { useList } from '@/shell/api/pagedList'
+import { id, number, paged, record, text, type Read } from '@/shell/api/record'
 
-/** A row of goods, a shop or a course; each kind has fields of its own. */
-export type Mark = any
+/** A row of goods, a shop or a course. Each kind has fields of its own. */
+const Mark = record({
+  ProductId: id,
+  ProductName: text,
+  ImagePath: text,
+  ShopType: number,
+  ActiveProductType: number,
+  ActivityPrice: number,
+  MemberPrice: number,
+  Price: number,
+
+  ShopId: id,
+  ShopName: text,
+  ShopPortraitImageUrl: text,
+  ShopReviews: number,
+  Consumption: text,
+
+  Id: id,
+  CourseName: text,
+  CourseUrl: text,
+  CreationTimeFormat: text,
+  PlayNum: text,
+})
+export type Mark = Read<typeof Mark>
 
 /** Something that users keep a list of. */
 export interface Kind {
@@ -14,9 +37,9 @@ export interface Kind {
   url: string
   deleteUrl: string
   /** The field that tells rows apart. */
-  key: string
+  key: 'ProductId' | 'ShopId' | 'Id'
   /** What is sent to delete rows. */
-  body: (ids: string[]) => object
+  body: (ids: Mark['Id'][]) => object
   /** The notice when none is selected. */
   none: string
   sizeField?: 'pageRows'
@@ -33,10 +56,10 @@ export function useMarks(kind: () => Kind, { question, done }: Texts, showLoadin
   const isManaging = ref(false)
   const selected = ref<unknown[]>([])
   const idOf = (row: Mark) => row[kind().key]
-  const list = usePagedList<Mark>(
+  const list = useList(
     ({ pageIndex, pageSize }) => {
       const { url, sizeField = 'pageSize' } = kind()
-      return $request({ url, method: 'POST', data: { pageIndex, [sizeField]: pageSize }, showLoading })
+      return call(url, { pageIndex, [sizeField]: pageSize }, { showLoading }).then(paged(Mark))
     },
     { id: idOf },
   )
@@ -55,8 +78,7 @@ export function useMarks(kind: () => Kind, { question, done }: Texts, showLoadin
     const ids = list.rows.filter(isSelected).map(idOf)
     if (!ids.length) return notice(none)
     if (!(await confirmDialog({ title: '提示', content: question }))) return
-    const { ErrorCode, Msg } = await $request({ url: deleteUrl, method: 'POST', data: body(ids) })
-    if (ErrorCode !== 200) return notice(Msg)
+    await call(deleteUrl, body(ids))
     notice(done, 'success')
     isManaging.value = false
     await reload()

@@ -19,8 +19,6 @@ export interface Switches {
 
 /** The entries that are open to this user, in their order. */
 export function gridEntries({ ShopNumber }: Partial<Me>, { IsEnable, scontractUrl, isCarbonIntegral }: Switches) {
-  // without an answer nobody knows whether there is a store
-  const stores = Number(ShopNumber ?? NaN)
   const entries: (Entry | false)[] = [
     { text: '邀请好礼', icon: 'i-mingcute-gift-fill', color: '#ff5c4d', path: 'navPage/codePage/qRcode' },
     { text: '我的邀请码', icon: 'i-mingcute-qrcode-2-fill', color: '#2d6cdf', action: 'invite' },
@@ -32,13 +30,14 @@ export function gridEntries({ ShopNumber }: Partial<Me>, { IsEnable, scontractUr
     },
     { text: '推荐官', icon: 'i-mingcute-medal-fill', color: '#f59a23', path: 'navPage/partner/partner' },
     { text: '地址', icon: 'i-mingcute-location-fill', color: '#f0607c', path: 'communityPage/mine/address/address' },
-    stores === 0 && {
+    // without an answer nobody knows whether there is a store
+    ShopNumber === 0 && {
       text: '创建店铺',
       icon: 'i-mingcute-store-fill',
       color: '#8a63f2',
       path: 'communityPage/mine/store/store',
     },
-    stores === 1 && {
+    ShopNumber === 1 && {
       text: '我的店铺',
       icon: 'i-mingcute-store-fill',
       color: '#8a63f2',

@@ -1,25 +1,40 @@
 import { storage } from '@/platform/storage'
+import { call } from '@/shell/api/call'
+import { orNothing } from '@/shell/api/errors'
+import { flag, id, number, optional, record, text, type Read } from '@/shell/api/record'
 import { chatIdentity, saveChatIdentity } from '@/shell/session/identity'
-import type { User } from '@/shell/session/user'
+import { userFields, type User } from '@/shell/session/user'
 
 /** The user's own record as the me tab shows it. Amounts and dates are shown as the server writes them. */
-export interface Me extends User {
-  ShuoBeiNum?: string
-  UserIntegral?: number
-  IsUserMembership?: boolean
-  MembershipEndTime?: string
-  AccountBalance?: number
-  RakeBackAccount?: number
+export const Me = record({
+  ...userFields,
+  ShuoBeiNum: text,
+  UserIntegral: optional(text),
+  IsUserMembership: flag,
+  MembershipEndTime: optional(text),
+  AccountBalance: optional(text),
+  RakeBackAccount: optional(text),
   /** 1 for the owner of a store, 0 for everybody else. */
-  ShopNumber?: number
-  ShopId?: string
-  PartnerLevel?: string
-  PartnerJoiningAreas?: string
-  BackGroundImage?: string
-}
+  ShopNumber: optional(number),
+  ShopId: optional(id),
+  PartnerLevel: text,
+  PartnerJoiningAreas: text,
+  BackGroundImage: text,
+})
+export type Me = Read<typeof Me>
+
+const Carbon = record({ IsCarbonIntegral: flag })
+/** Are there carbon points? Without an answer their entry stays as it is. */
+export const askForCarbon = () =>
+  call('CarbonIntegral/IsCarbonIntegral', undefined, { showLoading: false }).then(Carbon).catch(orNothing)
+
+const Certification = record({ CertificationState: text })
+/** How far the certification of his station is, '' when the server doesn't say. */
+export const askForStationState = async () =>
+  (await call('StationCertification/If5sStationCertification').then(Certification))?.CertificationState ?? ''
 
 /** Keeps what other pages read of the user. The chat identity keeps its id and signature. */
-export function rememberUser({ UserId, UserName, UserPicture, UserPhone }: Me) {
+export function rememberUser({ UserId, UserName, UserPicture, UserPhone }: User) {
   storage.set('userIds', UserId)
   storage.set('myData', { img: UserPicture, phone: UserPhone })
   storage.set('phone', UserPhone)

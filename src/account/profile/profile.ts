@@ -1,20 +1,22 @@
+import { number, optional, record, text, type Read } from '@/shell/api/record'
 import { faultOf, hasEmoji, isPlainText, matches, required, type Check } from '@/shell/text/checks'
 
 /** What the user tells others about himself. */
-export interface UserProfile {
-  UserName: string
+export const UserProfile = record({
+  UserName: text,
   /** The number by which others find him. */
-  ShuoBeiNum: string
-  UserPicture: string
+  ShuoBeiNum: text,
+  UserPicture: text,
   /** 0 man, 1 woman. */
-  UserSex: number | null
-  UserBirthday: string
+  UserSex: optional(number),
+  UserBirthday: text,
   /** Industry, occupation and income: their ids, joined by commas. */
-  UserOccupation: string
+  UserOccupation: text,
   /** The ids of his tags, joined by commas. */
-  TagId: string
-  PersonalProfile: string
-}
+  TagId: text,
+  PersonalProfile: text,
+})
+export type UserProfile = Read<typeof UserProfile>
 
 const plainName: Check = name => (isPlainText(name) && !name.includes('—') ? '' : '昵称不能输入特殊字符或表情')
 

@@ -1,6 +1,8 @@
-export interface Tag {
-  TagId: string | number
-  TagContent: string
+import { id, record, text, type Read } from '@/shell/api/record'
+
+/** A tag as the server offers it. */
+export const OfferedTag = record({ TagId: id, TagContent: text })
+export type Tag = Read<typeof OfferedTag> & {
   /** Whether the user shows it on his profile. */
   isShow: boolean
 }

@@ -1,8 +1,12 @@
 import { ref } from 'vue'
-import { isLost } from '@/shell/api/errors'
+import { call } from '@/shell/api/call'
+import { isLost, Refused } from '@/shell/api/errors'
+import { flag, record } from '@/shell/api/record'
 import { payPwdDigest } from '@/shell/session/payPassword'
-import { $request } from '@/shell/api/request'
 import type { Result } from '@/shell/parts/ResultDialog.vue'
+
+const Existing = record({ Status: flag })
+export const hasPayPassword = async () => !!(await call('PayPwd/ExistPayPwd').then(Existing))?.Status
 
 interface Passwords {
   payPwd: string
@@ -25,22 +29,17 @@ export function usePayPwdChange(url: string, action: '设置' | '修改', isDone
 
   async function send({ payPwd, confirmPayPwd, oldPayPwd }: Passwords, proof: object = {}) {
     const old = oldPayPwd === undefined ? {} : { oldPayPwd: payPwdDigest(oldPayPwd) }
-    const answer = await $request({
-      url,
-      method: 'POST',
-      data: { payPwd: payPwdDigest(payPwd), confirmPayPwd: payPwdDigest(confirmPayPwd), ...old, ...proof },
-    }).catch(async error => {
-      if (!isLost(error) || (isDone && !(await isDone()))) throw error
-      return isDone && { ErrorCode: 200, Msg: '' }
-    })
-    if (!answer) {
-      const main = '新密码可能已经生效，请先用新密码试一次'
-      return void (result.value = { isSuccess: false, header: '没有收到结果', main })
+    try {
+      await call(url, { payPwd: payPwdDigest(payPwd), confirmPayPwd: payPwdDigest(confirmPayPwd), ...old, ...proof })
+    } catch (error) {
+      if (!isLost(error)) throw error
+      const fail = (header: string, main: string) => void (result.value = { isSuccess: false, header, main })
+      if (error instanceof Refused) return fail('密码设置失败', error.message)
+      if (!isDone) return fail('没有收到结果', '新密码可能已经生效，请先用新密码试一次')
+      if (!(await isDone())) throw error
     }
-    const isSuccess = answer.ErrorCode === 200
-    result.value = isSuccess
-      ? { isSuccess, header: `密码${action}成功`, main: `您的密码${action}成功，请牢记您的支付密码\n祝您购物愉快` }
-      : { isSuccess, header: '密码设置失败', main: answer.Msg }
+    const main = `您的密码${action}成功，请牢记您的支付密码\n祝您购物愉快`
+    result.value = { isSuccess: true, header: `密码${action}成功`, main }
   }
   return { result, match, send }
 }

@@ -2,7 +2,6 @@ interface Agreement {
   /** The server's own title where there is none. */
   title?: string
   url: string
-  method?: string
   data?: object
   showLoading?: boolean
   /** The field of the answer that holds the text. */
@@ -17,7 +16,6 @@ const member = (title: string, field: string): Agreement => ({
 })
 const bill = (dataType: number): Agreement => ({
   url: 'WaterCoal/GetAgreement',
-  method: 'POST',
   data: { dataType },
   field: 'Content',
 })

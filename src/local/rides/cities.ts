@@ -1,36 +1,31 @@
-import { listOf } from '@/shell/api/answer'
+import { list, record, text } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 import type { City, CityGroup } from '../cities/cities'
 
 /** The city that was chosen for the address search, until the search has taken it over. */
 export const chosenCity = personal(() => '')
 
-type Record = { CityName: string } & { [field: string]: unknown }
-export interface RideCities {
-  HotCity: Record[]
-  CityList: { CityInitials: string; DataList: Record[] }[]
-}
 /** A city with all words that it can be found by. */
 interface RideCity extends City {
   words: string[]
 }
 
-const readCity = (record: Record): RideCity => ({
-  name: String(record.CityName ?? ''),
-  words: Object.values(record).flatMap(text => (typeof text === 'string' ? text.split(',') : [])),
+/** The server names the fields of the spellings differently, so every text counts. Cities without a name are left out. */
+function readCity(sent: unknown): RideCity | undefined {
+  const fields: unknown[] = Object.values(Object(sent))
+  const words = fields.flatMap(field => (typeof field === 'string' ? field.split(',') : []))
+  const name = text(Object(sent).CityName)
+  return name ? { name, words } : undefined
+}
+const Cities = record({
+  HotCity: list(readCity),
+  CityList: list(record({ CityInitials: text, DataList: list(readCity) })),
 })
-const readAll = (records: unknown) =>
-  listOf<Record>(records)
-    .map(readCity)
-    .filter(({ name }) => name)
 
-export const readCities = (answer: RideCities | null) => ({
-  hot: readAll(answer?.HotCity),
-  groups: listOf<RideCities['CityList'][number]>(answer?.CityList).map(({ CityInitials, DataList }) => ({
-    letter: String(CityInitials ?? ''),
-    cities: readAll(DataList),
-  })),
-})
+export function readCities(sent: unknown) {
+  const { HotCity: hot = [], CityList = [] } = Cities(sent) ?? {}
+  return { hot, groups: CityList.map(({ CityInitials: letter, DataList: cities }) => ({ letter, cities })) }
+}
 
 /** The cities of which a word begins with a text. The server writes spellings in capitals. */
 export const findCities = (groups: CityGroup<RideCity>[], text: string) =>

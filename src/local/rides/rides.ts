@@ -1,11 +1,41 @@
-import { $request } from '@/shell/api/request'
-import type { RideAnswer } from './order'
+import { ref } from 'vue'
+import { call } from '@/shell/api/call'
+import { useList, type Page } from '@/shell/api/pagedList'
+import { id, number, paged, record, text, type Read } from '@/shell/api/record'
+import { RideOrder } from './order'
 
 /** The server's numbers for the two kinds of rides. At most one of each is under way. */
 export const NOW = 1
 export const RESERVED = 2
 
+/** The ride that is under way; without one the response has no `IsSuccess`. */
 export const askForOpenRide = (orderType: string | number, showLoading = false) =>
-  $request<RideAnswer>({ url: 'Travel/GetOrderInProgress', method: 'POST', data: { orderType }, showLoading })
-export const askForRide = (orderId: string) =>
-  $request<RideAnswer>({ url: 'Travel/GetOrderInfo', method: 'POST', data: { orderId }, showLoading: false })
+  call('Travel/GetOrderInProgress', { orderType }, { showLoading }).then(RideOrder)
+export const askForRide = (orderId: RideOrder['OrderId']) =>
+  call('Travel/GetOrderInfo', { orderId }, { showLoading: false }).then(RideOrder)
+
+/** A ride in a list. */
+export const RideRow = record({
+  OrderId: id,
+  CarTypeName: text,
+  OrderTypeName: text,
+  CreationTime: text,
+  OrderStateName: text,
+  StartName: text,
+  EndName: text,
+  OrderTotalFee: number,
+})
+export type RideRow = Read<typeof RideRow>
+
+/** The server's lists: all rides, and those that can still be invoiced. */
+export const ALL = 0
+export const INVOICEABLE = 1
+
+/** Counts what was done to rides here: a list that is older loads again. */
+export const changes = ref(0)
+
+export const askForRides = (orderQuery: number, page: Page) =>
+  call('Travel/OrderList', { ...page, month: '', orderQuery }, { showLoading: false }).then(paged(RideRow))
+
+export const useRides = (orderQuery: number) =>
+  useList(page => askForRides(orderQuery, page), { size: 15, id: ({ OrderId }) => OrderId })

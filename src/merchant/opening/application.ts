@@ -2,13 +2,13 @@ import { flag, id, number, record, text, type Read } from '@/shell/api/record'
 import type { Page } from '@/shell/page/page'
 import { documentNumber } from './identity'
 
-/** Where an application for a store stands. */
+/** The states of a store application. */
 export const NONE = -1
 export const IN_REVIEW = 0
 export const PASSED = 1
 export const REFUSED = 2
 
-/** A store of the mall, and a shop that people visit. */
+/** The types of store: of the mall, or offline. */
 export const PLATFORM = 1
 export const OFFLINE = 2
 

@@ -11,7 +11,7 @@ const fields = {
   ShopName: [required('请输入店铺名称')],
   category: [required('请选择店铺分类')],
   InviterPhone: [],
-  /** The platform's share of the profit, in percent, of each type of store. */
+  /** The platform's share of the profit in percent, for each type of store. */
   platformShare: [],
   offlineShare: [],
   RegisteredCountry: [required('请输入注册国家')],
@@ -75,7 +75,7 @@ export function useDraft() {
       choices.payee = { kind, card: stored.WithdrawalAccountNum }
     },
     setFactory,
-    /** Each type has categories of its own. */
+    /** Clears the category, since each type has its own. */
     setType(ShopType: number) {
       choices.ShopType = ShopType
       if (ShopType === OFFLINE && choices.isFactory) setFactory(false)
@@ -85,7 +85,7 @@ export function useDraft() {
       choices.ShopCategory = CategoryID
       texts.category = CategoryName
     },
-    /** Tests every field that this type of store has. */
+    /** Validates the fields of this type of store. */
     isComplete() {
       const names = Object.keys(fields) as (keyof Texts)[]
       return check(...names.filter(name => name !== 'ShopAddress' || choices.ShopType === OFFLINE))
@@ -145,5 +145,5 @@ export function termOf(text: string): Term {
   const [from = '2010-01-01', to = '2029-12-31'] = text.match(/\d{4}-\d{2}-\d{2}/g) ?? []
   return [from, to]
 }
-/** Its last day counts as over from its first minute. */
+/** On its last day a licence counts as expired already. */
 export const isOver = ([, to]: Term) => to <= dateOf(Date.now())

@@ -31,7 +31,7 @@ export const Identity = record({
   IDPhotoOther: text,
 })
 
-/** What is wrong with a name and a number, '' when nothing is. */
+/** The error message for a name and a document number, or ''. */
 export function faultInIdentity(name: string, number: string, DocumentType: number) {
   if (DocumentType === PASS && !isPassNumber(number)) return '请输入正确的港澳通行证号！'
   if (hasSpecial(name)) return '姓名不能输入特殊字符'

@@ -30,7 +30,7 @@ describe('an identity is refused for', () => {
   ])('%s', (_, name, number, type, fault) => expect(faultInIdentity(name, number, type)).toBe(fault))
 })
 
-it('the number of a paper comes back as it left', () => {
+it('decodes a document number that was encoded twice', () => {
   expect(encodedTwice('44030419900101002X')).not.toContain('4403')
   expect(documentNumber(encodedTwice('H1234567(9)'))).toBe('H1234567(9)')
   expect(documentNumber('%')).toBe('')
@@ -44,7 +44,7 @@ const refused = (more = {}) => {
   return draft
 }
 
-it('an application says which pictures the server is to keep', () => {
+it('marks the pictures that the server should keep', () => {
   const draft = refused()
   Object.assign(draft.photos, { portrait: photo, front: photo })
   const { fields, files } = sentApplication(draft)
@@ -53,7 +53,7 @@ it('an application says which pictures the server is to keep', () => {
   expect(fields).not.toHaveProperty('ShopPortraitImageUrl')
 })
 
-it('a factory leaves 20 percent, and what was agreed on counts again without it', () => {
+it('sets the share of a factory to 20 percent, and restores the agreed one without it', () => {
   const draft = refused()
   const share = () => {
     const { IsCooperation, Profits } = sentApplication(draft).fields
@@ -67,7 +67,7 @@ it('a factory leaves 20 percent, and what was agreed on counts again without it'
   expect(share()).toEqual([0, '8'])
 })
 
-it('the other type of store has other categories, and a place', () => {
+it('asks for another category and a place when the type of store changes', () => {
   const draft = refused({ ShopName: '花房', CompanyName: '花房', BusinessLicense: '1', BusinessTerm: '1', Region: '1' })
   draft.setCategory({ CategoryID: 1, CategoryName: '花' })
   expect(draft.isComplete()).toBe(true)
@@ -76,7 +76,7 @@ it('the other type of store has other categories, and a place', () => {
   expect([draft.faults.category, draft.faults.ShopAddress]).toEqual(['请选择店铺分类', '请选择店铺位置'])
 })
 
-it('a term is found in whatever a server wrote', () => {
+it('parses the term of a licence from any text', () => {
   expect(termOf('2019-04-08~2039-04-07')).toEqual(['2019-04-08', '2039-04-07'])
   expect(termOf('长期')).toEqual(['2010-01-01', '2029-12-31'])
 })

@@ -1,6 +1,6 @@
 import { isMobile } from '@/shell/text/checks'
 
-/** A name has two letters that stand together, of which the second may be a digit. */
+/** At least two adjacent letters. The second may be a digit. */
 const name = /[A-Za-z\u4e00-\u9fa5][\dA-Za-z\u4e00-\u9fa5]/
 
 interface Application {
@@ -11,7 +11,7 @@ interface Application {
   userCompleteAddress: string
 }
 
-/** What is wrong with an application, '' when nothing is. */
+/** The error message for an application, or ''. */
 export function faultInStation({ userName, userPhone, stationName, region, userCompleteAddress }: Application) {
   if (!userName) return '姓名不能为空！'
   if (!name.test(userName)) return '请输入正确的姓名！'

@@ -17,6 +17,13 @@ export const tripCall = async (path: string, fields?: Record<string, unknown>, o
 export const tripCommand = (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
   tripCall(path, fields, { ...options, isFinal: true })
 
+/** The same when the rider reads the server's own message on what was done. */
+export async function tripMessage(path: string, fields?: Record<string, unknown>, options?: TripOptions) {
+  const answer = await $http<unknown>(path, fields, { ...options, isFinal: true })
+  granted(answer, options?.refused)
+  return answer.msg
+}
+
 /** The same for what must not happen twice, such as an order. */
 export const tripCallOnce = async <Data>(
   path: string,

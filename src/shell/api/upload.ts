@@ -1,5 +1,7 @@
 import { postFile, type PickedFile } from '@/platform/media'
-import { $request } from './request'
+import { call } from './call'
+import { orNothing } from './errors'
+import { record, text } from './record'
 import { two } from '../text/text'
 
 /** The moment down to the minute, then the milliseconds of its second. */
@@ -22,16 +24,15 @@ export function objectKeys(folder: string, files: PickedFile[]) {
   return [...keys]
 }
 
+const UploadSignature = record({ BucketName: text, Host: text, Policy: text, AccessKeyId: text, Signature: text })
+
 /** Puts a file into the object store under a key that the app API signs. False when it didn't get there. */
 export async function uploadSigned(key: string, file: PickedFile): Promise<boolean> {
-  const { ErrorCode, Data } = await $request({
-    url: 'ImageUpload/GetOSSSignature',
-    method: 'POST',
-    data: { ossDir: key },
-    showLoading: false,
-  })
-  if (ErrorCode !== 200) return false
-  const { BucketName, Host, Policy, AccessKeyId, Signature } = Data
+  const signature = await call('ImageUpload/GetOSSSignature', { ossDir: key }, { showLoading: false })
+    .then(UploadSignature)
+    .catch(orNothing)
+  if (!signature) return false
+  const { BucketName, Host, Policy, AccessKeyId, Signature } = signature
   // a store at our own address is named by its path
   const address = Host.startsWith('/') ? Host : `https://${BucketName}.${Host}`
   const fields = { Key: key, Policy, OSSAccessKeyId: AccessKeyId, Success_Action_Status: '200', Signature }

@@ -1,6 +1,5 @@
 import { computed, onScopeDispose, ref } from 'vue'
-import { notice } from '../page/dialogs'
-import { $request } from '../api/request'
+import { call } from '../api/call'
 
 interface Countdown {
   seconds?: number
@@ -14,7 +13,7 @@ interface Countdown {
 
 /** The button that sends a code by text message, and its count-down. */
 export function useCode(
-  ask: (phone: string) => Promise<{ ok: boolean; msg: string }>,
+  ask: (phone: string) => Promise<unknown>,
   { seconds = 180, asking = '', counting = left => `${left}s`, again = '重新获取' }: Countdown = {},
 ) {
   const until = ref(0)
@@ -38,8 +37,7 @@ export function useCode(
     if (left.value || isAsking.value) return
     isAsking.value = true
     try {
-      const { ok, msg } = await ask(phone)
-      if (!ok) return notice(msg)
+      await ask(phone)
       now.value = Date.now()
       until.value = now.value + seconds * 1000
       wasSent.value = true
@@ -60,9 +58,4 @@ export function useCode(
 export const useSmsCode = (
   type: number,
   { typeKey = 'codeType', ...countdown }: Countdown & { typeKey?: string } = {},
-) =>
-  useCode(async phone => {
-    const data = { phone, [typeKey]: type }
-    const { ErrorCode, Msg } = await $request({ url: 'Login/GetPhoneCode', method: 'POST', data })
-    return { ok: ErrorCode === 200, msg: Msg }
-  }, countdown)
+) => useCode(phone => call('Login/GetPhoneCode', { phone, [typeKey]: type }), countdown)

@@ -1,21 +1,24 @@
 import { postFile, type PickedFile } from '@/platform/media'
-import { during, notice } from '../page/dialogs'
-import type { ApiResult } from '../api/request'
+import { found, granted } from '../api/call'
+import { Refused } from '../api/errors'
+import { list, record, text } from '../api/record'
+import { during } from '../page/dialogs'
 import { $url } from '../settings'
 
-interface StoredPicture {
+const StoredPicture = record({
   /** Its key, which goes into the profile. */
-  ImagePath: string
+  ImagePath: text,
   /** The address to show it by. */
-  ImageUrl: string
-}
+  ImageUrl: text,
+})
 
-/** Stores a picture of the user. Resolves with nothing when that failed, which he was then told. */
-export async function uploadAvatar(file: PickedFile): Promise<StoredPicture | void> {
+/** Stores a picture of the user. */
+export async function uploadAvatar(file: PickedFile) {
   const url = `${$url}/api/ImageUpload/UploadImage?ImageTyep=1`
-  const answer = await during('上传中...', () => postFile(url, 'files', file))
-    .then(({ status, text }) => (status === 200 ? (JSON.parse(text) as ApiResult<StoredPicture[] | null>) : undefined))
-    .catch(() => undefined)
-  if (answer?.ErrorCode === 200 && answer.Data?.[0]) return answer.Data[0]
-  notice(answer?.Msg || '图片上传失败')
+  const answer: unknown = await during('上传中...', () => postFile(url, 'files', file))
+    .then(({ status, text }) => status === 200 && granted(JSON.parse(text)))
+    .catch(error => {
+      if (error instanceof Refused) throw error
+    })
+  return found(list(StoredPicture)(answer)[0], '图片上传失败')
 }

@@ -10,12 +10,12 @@ export type CourseRow = Read<typeof CourseRow>
 export const Course = record({
   ...row,
   IsLike: flag,
-  /** What it is about. */
+  /** The description. */
   LecturerTitle: text,
-  /** Its videos, and what they are about. */
+  /** The episodes, each with its description. */
   childrenData: list(record({ CourseUrl: text, LecturerTitle: text })),
 })
 export type Course = Read<typeof Course>
 
-/** Names of courses may hold a maker's mark, which else counts as an emoji. */
+/** © and ® are allowed, though they count as emojis. */
 export const isKeyword = (text: string) => !hasEmoji(text.replace(/[©®]/g, ''))

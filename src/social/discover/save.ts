@@ -8,7 +8,7 @@ const nameOf = (address: string) =>
     .split('/')
     .pop()!
 
-/** Resolves whether it worked, which the person has been told by then. */
+/** Tells the user the result, and resolves whether it worked. */
 const saved = (save: () => Promise<unknown>) =>
   during('保存中...', save).then(
     () => {
@@ -21,7 +21,7 @@ const saved = (save: () => Promise<unknown>) =>
     },
   )
 
-/** Puts pictures into the phone's album; none of them while one can't be had, so that a second try saves none twice. */
+/** Saves pictures to the phone's album. All are downloaded first, so that a retry saves none twice. */
 export const savePictures = (pictures: string[]) =>
   saved(async () => {
     const files = await Promise.all(pictures.map(picture => download(pictureUrl(picture))))

@@ -3,22 +3,22 @@ import type { PagedList } from '@/shell/api/pagedList'
 import { id, record, text, type Read } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
 
-/** A class, by the id under which the server keeps it. */
+/** A category. */
 export const DicEntry = record({ DicId: id, DicContent: text })
 export type DicEntry = Read<typeof DicEntry>
 
 /**
- * One of the sections of the discover tab. All of them stay as they are while another one is open; this one starts
- * again when the person pulls it down, or opens it and there was nothing.
+ * A section of the discover tab. Closed sections keep their state. A section reloads on a pull, and when it is opened
+ * while it is empty.
  */
 export function useSection(isOpen: () => boolean, isEmpty: () => boolean, reload: () => unknown) {
   watch(isOpen, open => open && isEmpty() && reload())
-  // the mark goes at once; what is new shows when it comes
+  // not awaited: the mark of the pull disappears at once
   usePage().onPullDown(() => void (isOpen() && reload()))
 }
 
-/** A list that stands on the page beside others, and grows only while the person looks at it. */
-export function useListBeside(isOpen: () => boolean, list: PagedList<any>) {
+/** A list in a section, which loads more only while its section is open. */
+export function useListBeside(isOpen: () => boolean, list: PagedList<unknown>) {
   const { onShow, onBottom } = usePage()
   onShow(() => list.status === 'failed' && list.next())
   onBottom(() => isOpen() && list.next())

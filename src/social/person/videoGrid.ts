@@ -1,41 +1,41 @@
 import { useList } from '@/shell/api/pagedList'
 import { askForVideos, Review, type ShortVideo } from '../video/shortVideo'
 
-/** Which of somebody's videos a grid shows, as the player knows them: his own, or those that he likes. */
+/** 1 for a user's own videos, 2 for those that he likes. The player uses the same numbers. */
 export type Kind = 1 | 2
 export const FILMED = 1
 
-/** Videos for a `VideoGrid`. Without `userId` they are the person's. */
+/** The list of a `VideoGrid`. Without `userId` the signed-in user's. */
 export const useVideos = (kind: Kind, userId?: () => ShortVideo['UserId']) =>
   useList(page => askForVideos(page, { isLike: kind !== FILMED, videoId: '', userId: userId?.() }), {
     id: ({ VideoId }) => VideoId,
   })
 
-/** Where a grid stands decides what its videos tell. */
+/** What the tiles show depends on the page. */
 interface Place {
-  /** The moment of the video that is its picture, in ms. */
+  /** The frame that is the cover, in ms. */
   frame: number
   tellsRemoval: boolean
-  /** How many like a video stands also on those that somebody else has filmed. */
+  /** Liked videos of others show their likes too. */
   countsLikes: boolean
 }
 export const places: Record<'person' | 'mine', Place> = {
-  /** On somebody's page. */
+  /** The page of a user. */
   person: { frame: 1000, tellsRemoval: true, countsLikes: true },
-  /** On a page for the person's videos alone. */
+  /** The page with the signed-in user's videos. */
   mine: { frame: 0, tellsRemoval: false, countsLikes: false },
 }
 
 interface Note {
   text: string
-  /** The text is the number of those who like the video. */
+  /** The text is the number of likes. */
   isLikes?: boolean
-  /** Why nobody else sees the video. */
+  /** Why the video isn't public. */
   reason?: string
 }
 const because = (reason?: string) => `原因：${reason || '未备注~'}`
 
-/** What is written on a video in a grid: how many like it, or what has become of it. */
+/** The text on a tile: the likes, or the state of the review. */
 export function noteOn(video: ShortVideo, kind: Kind, place: Place): Note | undefined {
   const { AuditStatus, AuditRemark, ShopState, Instructions, PraiseNumber } = video
   const isFilmed = kind === FILMED

@@ -17,13 +17,13 @@ test.each([
   expect(placeText({ address, name, ...at })).toBe(`${address}zxx${label}`),
 )
 
-test('a text is cut to 140 letters, and never in the middle of one', () => {
+test('cuts a text to 140 characters without splitting an emoji', () => {
   expect(shorten('字'.repeat(141))).toHaveLength(140)
   expect(shorten('字'.repeat(139) + '😀')).toBe('字'.repeat(139))
   expect(shorten('字'.repeat(138) + '😀')).toHaveLength(140)
 })
 
-test('a video goes to the store once, and again when it got lost', async () => {
+test('uploads a video once, and again after a failure', async () => {
   const video = readVideo({ name: 'a.mp4' } as PickedFile, { width: 720, height: 1280 })
   uploadSigned.mockRejectedValueOnce(new Error('lost')).mockResolvedValueOnce(true)
   expect(await Promise.all([storeVideo(video), storeVideo(video)])).toEqual([false, false])

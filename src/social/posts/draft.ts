@@ -6,10 +6,10 @@ import { personal } from '@/shell/store/personal'
 import { PLACE_MARK } from './post'
 
 const MOST_LETTERS = 140
-/** Cuts a text to what a post holds, and no letter in two. */
+/** Cuts a text to the maximum length, without splitting a surrogate pair. */
 export const shorten = (text: string) => text.slice(0, MOST_LETTERS).replace(/[\ud800-\udbff]$/, '')
 
-/** A place as posts keep it: see `placeOf`. */
+/** The opposite of `placeOf`. */
 export function placeText({ name, address }: FoundPlace) {
   const regions = address.match(/.*?(省|市|自治区|自治州)/g) ?? []
   const city = regions.find(region => region.includes('市'))
@@ -19,23 +19,23 @@ export function placeText({ name, address }: FoundPlace) {
 
 export const FOLDER = 'CommunityDynamic'
 
-/** The video of a post that is being written. It goes to the store as soon as it is picked. */
+/** The video of a new post. The upload starts as soon as it is picked. */
 export interface PickedVideo {
   file: PickedFile
   key: string
   width: number
   height: number
   isStored: boolean
-  /** On its way there. */
+  /** The upload in flight. */
   storing?: Promise<boolean>
 }
-/** The page that writes the post shares it with the one that plays it, where it can be deleted. */
+/** Shared by the publishing page and the preview page, where it can be deleted. */
 export const pickedVideo = personal<PickedVideo | undefined>(() => undefined)
 
 export const readVideo = (file: PickedFile, { width, height }: { width: number; height: number }): PickedVideo =>
   reactive({ file, key: objectKeys(FOLDER, [file])[0], width, height, isStored: false })
 
-/** True once it is in the store. What didn't get there is sent again. */
+/** Uploads the video, also after a failed attempt. True once it is stored. */
 export async function storeVideo(video: PickedVideo) {
   if (video.isStored) return true
   video.storing ??= uploadSigned(video.key, video.file)

@@ -12,14 +12,14 @@ test.each([
   ['盐梅路9号', { address: '盐梅路9号', label: '' }],
 ])('the place "%s" is read', (DynamicAddres, place) => expect(placeOf(post({ DynamicAddres }))).toEqual(place))
 
-test('who likes a post comes first among the others, and is taken out by his id', () => {
+test('adds a new liker at the front, and removes one by id', () => {
   const [me, ...others] = people(3)
   const before = post({ LikenumInt: 2, UserLikeList: others })
   const after = liked(before, true, me)
   expect(after).toMatchObject({ IsLike: true, LikenumInt: 3, UserLikeList: [me, ...others] })
   const again = liked(post(after), false, { ...me, UserId: String(me.UserId) })
   expect(again).toMatchObject({ IsLike: false, LikenumInt: 2, UserLikeList: others })
-  // the server may list only some of them
+  // the server may send only some of the likers
   expect(liked(before, false, me)).toMatchObject({ LikenumInt: 1, UserLikeList: others })
 })
 
@@ -36,7 +36,7 @@ test.each([
   [5, 5, true, ''],
   [6, 5, false, '展开更多'],
   [6, 6, true, '收起评论'],
-  // the rest is of people whom the person has blocked
+  // the others are hidden, since their authors are blocked
   [6, 5, true, ''],
 ])('of %i comments %i are shown, all there are: %s', (total, shown, isAll, fold) =>
   expect(commentFold(total, shown, isAll)).toBe(fold),

@@ -3,14 +3,14 @@ import { flag, id, list, number, record, text, type Read } from '@/shell/api/rec
 import { $dnsurl, pictureUrl } from '@/shell/settings'
 import { posterOf } from '../playedVideo'
 
-const neighbour = { UserId: id, UserName: text, UserPicture: text }
-/** Somebody as posts name him. */
-const Neighbour = record(neighbour)
-export type Neighbour = Read<typeof Neighbour>
+const userFields = { UserId: id, UserName: text, UserPicture: text }
+/** A user as posts and comments name him. */
+const PostUser = record(userFields)
+export type PostUser = Read<typeof PostUser>
 
-/** What somebody has told the people around him. */
+/** A post of the community. */
 export const Post = record({
-  ...neighbour,
+  ...userFields,
   Id: id,
   /** YYYY-MM-DD hh:mm:ss */
   CreationTime: text,
@@ -18,7 +18,7 @@ export const Post = record({
   /** 1 for a video, else pictures or nothing. */
   ResourceType: number,
   DynamicResourceUrls: list(text),
-  /** The pictures again, small. */
+  /** Thumbnails of the pictures. */
   PreviewDynamicResourceUrls: list(text),
   VideoWide: number,
   VideoHeight: number,
@@ -28,31 +28,31 @@ export const Post = record({
   Latitude: number,
   IsLike: flag,
   LikenumInt: number,
-  UserLikeList: list(Neighbour),
+  UserLikeList: list(PostUser),
   TranspondNum: number,
   IsMy: flag,
 })
 export type Post = Read<typeof Post>
 
 export const PostComment = record({
-  ...neighbour,
+  ...userFields,
   Id: id,
   Content: text,
-  /** Whom it answers, '' when it is to the author. */
+  /** The addressee of a reply, '' for a comment on the post itself. */
   ReplyUserName: text,
   CreationTimeFormat: text,
   IsMy: flag,
 })
 export type PostComment = Read<typeof PostComment>
 
-/** What has a menu of its own. */
+/** Both have a menu. */
 export type Menu = Post | PostComment
 
-/** What a comment is written under. */
+/** The target of a comment that is being written. */
 export interface Writing {
   post: Post
   answered?: PostComment
-  /** The line of the post that stays in sight above the keyboard. */
+  /** The element that has to stay visible above the keyboard. */
   row: HTMLElement
   /** The comments of the post. */
   comments: PagedList<PostComment>
@@ -61,29 +61,29 @@ export interface Writing {
 export const videoOf = ({ ResourceType, DynamicResourceUrls }: Post) =>
   ResourceType === 1 ? pictureUrl(DynamicResourceUrls[0]) : undefined
 
-/** Between the address of a place and the words by which a post names it. */
+/** Separates the address of a place from its name. */
 export const PLACE_MARK = 'zxx'
 export function placeOf({ DynamicAddres }: Post) {
   const [address, label = ''] = DynamicAddres.split(PLACE_MARK)
   return { address, label }
 }
 
-/** Where posts are listed decides what can be done with them. */
+/** The options of a list of posts. */
 export interface Listing {
-  /** Names lead to people's pages, and a tap on a comment answers it. */
+  /** Names open the user's page, and a tap on a comment replies to it. */
   leadsOn: boolean
   shareTitle: string
   countsShares: boolean
-  /** How much of a comment's time is shown. */
+  /** The number of characters of a comment's time that are shown. */
   timeLetters?: number
-  /** The longest comment. */
+  /** The maximum length of a comment. */
   mostLetters?: number
   sendText: string
-  /** While a comment is written nothing else can be touched, and sending closes the bar, whatever comes of it. */
+  /** The comment input is modal, and closes on sending even when that fails. */
   writesAlone: boolean
 }
 export const listings: Record<'circle' | 'person', Listing> = {
-  /** Everybody's. */
+  /** The posts of all users. */
   circle: {
     leadsOn: true,
     shareTitle: '社区新动态',
@@ -93,7 +93,7 @@ export const listings: Record<'circle' | 'person', Listing> = {
     sendText: '评论',
     writesAlone: false,
   },
-  /** One person's, on his own page. */
+  /** The posts on a user's page. */
   person: {
     leadsOn: false,
     shareTitle: '主页动态',
@@ -103,8 +103,8 @@ export const listings: Record<'circle' | 'person', Listing> = {
   },
 }
 
-/** The same post after somebody has liked it, or hasn't any more. */
-export function liked({ UserLikeList, LikenumInt }: Post, IsLike: boolean, who: Neighbour) {
+/** The changed fields of a post after `who` has liked or unliked it. */
+export function liked({ UserLikeList, LikenumInt }: Post, IsLike: boolean, who: PostUser) {
   const own = UserLikeList.findIndex(({ UserId }) => String(UserId) === String(who.UserId))
   return {
     IsLike,
@@ -115,20 +115,20 @@ export function liked({ UserLikeList, LikenumInt }: Post, IsLike: boolean, who: 
 
 const MOST_LIKERS = 18
 const FEW_LIKERS = 14
-/** Who is shown of those who like a post. Many are folded, and counted beside a switch. */
-export function likersShown(likers: Neighbour[], isUnfolded: boolean) {
+/** The likers to show, and the label of the switch that unfolds a long list. */
+export function likersShown(likers: PostUser[], isUnfolded: boolean) {
   if (likers.length <= MOST_LIKERS) return { shown: likers, fold: '' }
   return isUnfolded ? { shown: likers, fold: '收起' } : { shown: likers.slice(0, FEW_LIKERS), fold: '展开' }
 }
 
 export const COMMENTS = 5
-/** What the foot of the comments offers. `total` counts them all, `isAll` tells whether every one is on the screen. */
+/** The label of the switch under the comments. `isAll`: every one of the `total` is shown. */
 export function commentFold(total: number, shown: number, isAll: boolean) {
   if (!isAll) return total > COMMENTS ? '展开更多' : ''
   return shown > COMMENTS ? '收起评论' : ''
 }
 
-/** What others see of a post that is shared with them. */
+/** The preview of a shared post. */
 export function shareContent(post: Post) {
   const video = videoOf(post)
   return {

@@ -9,14 +9,14 @@ import { chatIdentity } from '@/shell/session/identity'
 import { askForRows } from '../rows'
 import { liked, Post, PostComment } from './post'
 
-/** Where the person is, and whose posts he wants if not everybody's. */
+/** The user's position, and the author whose posts are wanted; by default all. */
 interface Search extends Point {
   userId?: unknown
 }
 const askForPosts = (page: ListPage, search: Search) =>
   askForRows(Post, `GetCommunityDynamic${'userId' in search ? 'ByUserId' : ''}PageList`, page, search)
 
-/** A list of posts as `PostList` shows it. */
+/** The list of a `PostList`. */
 export const usePosts = (search: () => Search) => useList(page => askForPosts(page, search()), { id: ({ Id }) => Id })
 
 const askForComments = (id: Post['Id'], page: ListPage) =>
@@ -26,13 +26,13 @@ const askForComments = (id: Post['Id'], page: ListPage) =>
 export const useComments = (id: () => Post['Id'], size: number) =>
   useList(page => askForComments(id(), page), { size, id: ({ Id }) => Id })
 
-/** Without a post in its answer there is none any more. */
+/** Undefined when the post is deleted. */
 export const askForPost = (id: unknown, showLoading = false) =>
   call('Community/GetCommunityDynamicById', { id }, { showLoading }).then(Post)
 
 const LIKED_POST = 1
 
-/** Likes a post, or takes that back: the server only turns it round. */
+/** Likes or unlikes a post. The server has one toggle for both. */
 export async function turnLike(post: Post) {
   const IsLike = !post.IsLike
   await callOnce(
@@ -49,20 +49,19 @@ export async function turnLike(post: Post) {
 }
 
 export interface NewComment {
-  /** The post. */
   DynamicId: Post['Id']
   Content: string
-  /** Whom it answers. */
+  /** The addressee of a reply. */
   UserId?: PostComment['UserId']
 }
 
-/** A comment that he has written, as the server keeps it. */
+/** Finds the user's own comment among those of the post. */
 async function findOwn({ DynamicId, Content: words }: NewComment, isNew: (id: PostComment['Id']) => boolean) {
   const { List } = await askForComments(DynamicId, { pageIndex: 1, pageSize: 20 })
   return List.find(({ Id, IsMy, Content }) => IsMy && Content.trim() === words.trim() && isNew(Id))
 }
 
-/** Writes under a post. */
+/** Comments on a post. */
 export const addComment = (comment: NewComment, showLoading = false) =>
   callOnce(
     'Community/AddComment',
@@ -74,13 +73,13 @@ export const addComment = (comment: NewComment, showLoading = false) =>
       name: ({ CreationTimeFormat, Content }) => `${CreationTimeFormat} ${Content}`,
     },
   )
-/** Shows him what he has just written among the comments of the post. It is there, also when that can't be seen now. */
+/** Puts the new comment on top of the list. The comment is stored, so a failure here is no error. */
 export async function showOwn(comments: PagedList<PostComment>, comment: NewComment) {
   const own = await findOwn(comment, () => true).catch(() => undefined)
   if (own) await comments.add(own)
 }
 
-/** Takes the person's own post back, once he is sure. True when it is gone. */
+/** Deletes the user's own post after a confirmation. True when it is deleted. */
 export async function deletePost({ confirmDialog }: Page, id: Post['Id']) {
   if (!(await confirmDialog({ title: '提示', content: '你确定要删除该动态吗' }))) return false
   const changed = async () => !(await askForPost(id))
@@ -93,7 +92,7 @@ export async function deleteComment(id: PostComment['Id']) {
   notice('删除成功')
 }
 
-/** A post as the server takes it; `dynamicResourceUrl` are the keys of its files. */
+/** The request for a new post; `dynamicResourceUrl` has the keys of its files. */
 export interface NewPost {
   DynamicText: string
   latitude: number
@@ -105,7 +104,7 @@ export interface NewPost {
   videoHeight: number
 }
 
-/** Publishes a post whose files are in the store. Each try has new keys for them. */
+/** Publishes a post whose files are uploaded. The files have new keys in every attempt, so they don't identify it. */
 export function publishPost(post: NewPost) {
   const { latitude, longitude } = post
   const own = { latitude, longitude, userId: storage.get('userId') }

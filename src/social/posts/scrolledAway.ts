@@ -1,12 +1,12 @@
 import { watch, type Ref } from 'vue'
 import { usePage } from '@/shell/page/page'
 
-/** A tap may move the page a little, and a page that comes to rest goes on for a moment. */
+/** Less than this isn't scrolling: a tap may move the page a little. */
 const SLOP = 10
 
 /**
- * Closes menus and the like when the person scrolls on. They are open as long as one of `open` has a value. Returns what
- * to call when the app itself has moved the page.
+ * Closes menus and inputs when the user scrolls. One is open while any of `open` has a value. The returned function has
+ * to be called after the app itself has scrolled.
  */
 export function useScrolledAway(open: Ref<unknown>[], close: () => void) {
   const { onScroll, scroller } = usePage()

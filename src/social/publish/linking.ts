@@ -9,9 +9,9 @@ import { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
 import { videoDraft } from '../video/publish'
 import { ShownGoods } from '../video/shortVideo'
 
-// ---- what can be linked to a video ----
+// ---- goods, shops and set meals to link to a video ----
 
-/** What a shop sells: goods of a mall shop, set meals of one nearby. */
+/** The offers of a shop: goods of a mall shop, set meals of a nearby one. */
 export const useOffers = (search: () => { shopId?: string; productName?: string }) =>
   useList(
     ({ pageIndex: productPageIndex, pageSize: productPageSize }) =>
@@ -24,7 +24,7 @@ export const useOffers = (search: () => { shopId?: string; productName?: string 
   )
 
 interface ShopSearch {
-  /** Where the phone is. */
+  /** The phone's position. */
   shopLatitude?: number
   shopLongitude?: number
   shopName?: string
@@ -38,25 +38,25 @@ export const useShops = (search: () => ShopSearch) =>
     { id: ({ ShopId }) => ShopId },
   )
 
-// ---- how a choice comes back ----
+// ---- returning the choice to the publishing page ----
 
-/** The goods that the video is to show, in their order. */
+/** The linked goods, in the order of selection. */
 export const linkedGoods = () => list(ShownGoods)(storage.get('storage_Data'))
 export const linkGoods = (goods: ShownGoods[]) => storage.set('storage_Data', goods)
 
 const PUBLISHING = 'communityPage/mine/store/myStore/uploadingVideo'
-/** A shop or a set meal goes with the address of a new publishing page. */
+/** Shops and set meals are passed in the query of a new publishing page. */
 export const linkShop = ({ navigateTo }: Page, { ShopId: shopId, ShopName: shopName }: NearbyShopRow) =>
   navigateTo(PUBLISHING, { shopId, associatedType: 1, shopName })
 export const linkMeal = ({ navigateTo }: Page, { ProductId: productId, ProductName: productName }: ShownGoods) =>
   navigateTo(PUBLISHING, { productId, associatedType: 2, productName })
 
-/** Pages like this lie one over another. Once the video is out, the covered ones close: nobody publishes it twice. */
+/** Closes covered pages of the draft once it is published, so that it can't be published twice. */
 export function closeOncePublished({ isOnTop, navigateBack }: Page) {
   watch(videoDraft, draft => draft || isOnTop() || navigateBack())
 }
 
-/** A page on which something is chosen. After a reload nothing lies under it, and back leads to the page `before` it. */
+/** A selection page. After a reload of the app there is no page below, and back opens `before`. */
 export function useChoicePage(before = PUBLISHING) {
   const page = usePage()
   closeOncePublished(page)

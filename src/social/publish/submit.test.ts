@@ -28,7 +28,7 @@ test.each([
   expect(await storeVideo(page, draftOf(size))).toContain(name)
 })
 
-test('a video is made smaller once and stored once, however often that is tried', async () => {
+test('compresses and uploads a video only once in several attempts', async () => {
   const draft = draftOf(4e7)
   compressVideo.mockReset().mockRejectedValueOnce(new Error('failed')).mockResolvedValueOnce({ name: 'smaller.mp4' })
   uploadSigned.mockReset().mockResolvedValueOnce(false).mockResolvedValueOnce(true)

@@ -8,12 +8,12 @@ import { FOLDER } from '../posts/draft'
 import type { VideoDraft } from '../video/publish'
 import { askForVideos } from '../video/shortVideo'
 
-/** What is larger, as `sizeOf` counts, is made smaller before it goes to the store. */
+/** Videos above this `sizeOf` are compressed before the upload. */
 const LARGE = 35
 
 /**
- * Brings the video to the store, unless it lies there already. Without an address the person has been told why, or has
- * gone on.
+ * Uploads the video, unless that is done, and returns its address. Undefined after a failure, which the user has been
+ * told, or when he has left the page.
  */
 export async function storeVideo({ isOnTop }: Pick<Page, 'isOnTop'>, draft: VideoDraft) {
   const tell = (text: string) => void (isOnTop() && notice(text))
@@ -29,21 +29,21 @@ export async function storeVideo({ isOnTop }: Pick<Page, 'isOnTop'>, draft: Vide
   return (draft.address = $imgurl + key)
 }
 
-/** A short video as the server takes it. */
+/** The request for a new video. */
 export interface NewVideo {
-  /** Its address in the store. */
+  /** The address of the uploaded file. */
   videoUrl: string
   VideoMsg: string
-  /** The ids of its goods, joined by commas. */
+  /** The ids of the linked goods, joined by commas. */
   ProductId: string
-  /** 1 when it shows goods of the person's own store. */
+  /** 1 with linked goods. */
   identity: 0 | 1
-  /** The shop (type 1) or the set meal (type 2) that it shows. */
+  /** The linked shop (type 1) or set meal (type 2). */
   associatedId: string
   associatedType?: string
 }
 
-/** Publishes a video that is in the store. With each try its address or its words may be others; its size stays. */
+/** Publishes an uploaded video. Its address and text may change between attempts, so its size identifies it. */
 export function publishVideo(video: NewVideo, { file }: VideoDraft) {
   const words = video.VideoMsg.trim()
   return callOnce('Video/UpdateVideo', video, {

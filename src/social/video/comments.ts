@@ -4,12 +4,12 @@ import type { Page as ListPage } from '@/shell/api/pagedList'
 import { flag, id, list, optional, paged, record, text, type Read, type Reader } from '@/shell/api/record'
 import type { ShortVideo } from './shortVideo'
 
-/** A comment that stands by itself may name 0 as the one above it. */
+/** Top-level comments may have 0 as their parent. */
 const parent: Reader<string | number | undefined> = sent => (Number(sent) === 0 ? undefined : optional(id)(sent))
 
 const reply = {
   CommentId: id,
-  /** Missing where a server names nobody. */
+  /** Some servers leave it out. */
   UserId: optional(id),
   UserName: text,
   UserPicture: text,
@@ -17,18 +17,18 @@ const reply = {
   /** MM-DD hh:mm:ss, and the same with the year. */
   Time: text,
   CreationTime: text,
-  /** Who said it has filmed the video. */
+  /** Its writer is the author of the video. */
   IsAuthor: flag,
-  /** The person himself said it. */
+  /** The user has written it. */
   Oneself: flag,
-  /** It can be answered. */
+  /** The user can reply to it. */
   IsAuthorOperation: flag,
-  /** The comment under which an answer stands. */
+  /** The `CommentId` of the top-level comment of a reply. */
   Reply: parent,
-  /** Whose answer it answers, or ''. */
+  /** The addressee, when it answers another reply; else ''. */
   ReplyUserName: text,
 }
-/** Something said under a video, to everybody or as an answer. */
+/** A comment without its replies, or a reply. */
 export const VideoReply = record(reply)
 export type VideoReply = Read<typeof VideoReply>
 export const VideoComment = record({ ...reply, ReplyList: list(VideoReply) })
@@ -37,7 +37,7 @@ export type VideoComment = Read<typeof VideoComment>
 export const askForComments = (videoId: ShortVideo['VideoId'], page: ListPage) =>
   call('Video/SelectVideoComment', { videoId, ...page }, { showLoading: false }).then(paged(VideoComment))
 
-/** Says something under a video; `answered` is what it answers. Brings the id of the comment. */
+/** Comments on a video, or replies to `answered`. Returns the id of the new comment. */
 export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, answered?: VideoReply) =>
   callOnce(
     'Video/CommentVideo',
@@ -61,5 +61,5 @@ export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, 
     },
   ).then(sent => VideoReply(sent)?.CommentId)
 
-/** Takes back what he has said himself. */
+/** Deletes one of the user's own comments. */
 export const deleteComment = ({ CommentId: commentId }: VideoReply) => call('Video/DelComment', { commentId })

@@ -6,7 +6,7 @@ import { useFeed } from './feed'
 
 vi.mock('@/platform/storage', () => ({ storage: { get: () => '', set: () => {} } }))
 
-/** A feed of `count` videos, and the person before it. */
+/** A feed of `count` videos, with what the user can do. */
 function feed(count = 12, waitsOnReturn = false) {
   const asked: string[] = []
   const server = { isDown: false, followed: 2, keeps: true, reports: [] as unknown[] }
@@ -34,7 +34,7 @@ function feed(count = 12, waitsOnReturn = false) {
     },
     waitsOnReturn,
   })
-  /** Waits for the answers that are under way, and for so many milliseconds. */
+  /** Waits for the responses in flight, and for so many milliseconds. */
   const wait = async (ms = 0) => {
     for (let round = 0; round < 5; round++) await nextTick()
     await vi.advanceTimersByTimeAsync(ms)
@@ -47,7 +47,7 @@ function feed(count = 12, waitsOnReturn = false) {
 }
 beforeEach(() => void vi.useFakeTimers())
 
-test('one video plays, the one he looks at, and only while he does', async () => {
+test('plays only the current video, and only while the page is visible', async () => {
   const { own, wait } = feed()
   expect(own.isPlaying).toBe(false)
   await own.shown(false)
@@ -58,14 +58,14 @@ test('one video plays, the one he looks at, and only while he does', async () =>
   await wait(300)
   expect(own.isPlaying).toBe(true)
 
-  // neither a swipe nor a tap that he has just made starts anything once he is away
+  // neither a swipe nor a tap starts a video after the user has left
   own.swiped(2)
   own.tap()
   void own.left()
   await wait(1000)
   expect(own.isPlaying).toBe(false)
 
-  // a list that comes late doesn't either
+  // nor does a late response
   void own.load()
   await wait()
   expect(own.isPlaying).toBe(false)
@@ -102,7 +102,7 @@ test.each([
   expect([own.isPaused, liked]).toEqual([isPaused, likes])
 })
 
-test('the next videos are there before he gets to them, and a page that failed is asked for again', async () => {
+test('loads the next page ahead of time, and retries a failed one', async () => {
   const { own, asked, server, swipeTo, wait } = feed()
   await own.shown(false)
   await wait()
@@ -115,7 +115,7 @@ test('the next videos are there before he gets to them, and a page that failed i
   expect(asked.slice(2)).toEqual(['chosen 3', 'chosen 3', 'chosen 3'])
   expect(own.videos).toHaveLength(9)
 
-  // those that come while he swipes wait until the others rest
+  // new videos are added only once the swipe has ended
   own.moved()
   own.swiped(6)
   await wait(200)
@@ -127,7 +127,7 @@ test('the next videos are there before he gets to them, and a page that failed i
   expect(own.videos).toHaveLength(12)
 })
 
-test('he finds his place again when somebody whom he has blocked is gone with his videos', async () => {
+test('keeps the current video when those of a blocked user disappear', async () => {
   const { own, swipeTo, wait } = feed()
   await own.shown(false)
   await swipeTo(2)
@@ -142,7 +142,7 @@ test('he finds his place again when somebody whom he has blocked is gone with hi
   blocked.forEach(unblock)
 })
 
-test('it begins anew when something has changed, at two taps on the tab and with the other list', async () => {
+test('reloads after changes on other pages, at two taps on the tab, and for the other list', async () => {
   const { own, asked, server, swipeTo, wait } = feed()
   const begins = () => asked.filter(page => page.endsWith(' 1')).length
   await own.shown(false)
@@ -161,7 +161,7 @@ test('it begins anew when something has changed, at two taps on the tab and with
   await wait()
   expect(begins()).toBe(3)
 
-  // what fails leaves him where he is
+  // a failed reload keeps the position
   await swipeTo(3)
   server.isDown = true
   await expect(own.refresh()).rejects.toBeInstanceOf(Lost)
@@ -176,7 +176,7 @@ test('it begins anew when something has changed, at two taps on the tab and with
   expect(own.videos).not.toHaveLength(0)
 })
 
-test('what the server has chosen counts as watched, twenty at most, until it is told', async () => {
+test('collects up to twenty watched recommendations until they are reported', async () => {
   const { own, server, swipeTo } = feed(30)
   await own.shown(false)
   for (let index = 1; index < 25; index++) await swipeTo(index)
@@ -194,7 +194,7 @@ test('what the server has chosen counts as watched, twenty at most, until it is 
   expect(server.reports.at(-1)).toEqual([])
 })
 
-test('who pulls at the last video hears once that it is the last', async () => {
+test('tells once that the last video is the last', async () => {
   const { own, told, swipeTo, wait } = feed(3)
   const pull = (moves = 1) => {
     for (let move = 0; move < moves; move++) own.moved()
@@ -208,7 +208,7 @@ test('who pulls at the last video hears once that it is the last', async () => {
   pull(40)
   expect(told).toEqual(['已经是最后一条咯~'])
 
-  // and again when he has tapped a video and moves on and on
+  // again after a tap and many more moves
   own.tap()
   await wait(500)
   pull(3)

@@ -4,38 +4,38 @@ import { useList } from '@/shell/api/pagedList'
 import { useVisible } from '../visible'
 import type { askForFeed, ShortVideo } from './shortVideo'
 
-/** How long a video takes to come to rest after a swipe. */
+/** The duration of the animation after a swipe. */
 export const SETTLING = 300
 const SECOND_TAP = 500
 const SECOND_TAB_TAP = 250
 const SIZE = 3
 const MOST_WATCHED = 20
-/** Who has moved his finger so often at the end wants to hear once more that it is one. */
+/** After so many moves at the last video the end is told again. */
 const MANY_MOVES = 15
 
-/** What goes on around the feed. */
-interface Surroundings {
+/** What the feed needs of its page. */
+interface Dependencies {
   ask: typeof askForFeed
-  /** The clock. */
+  /** Sets a timer, and returns the function that cancels it. */
   after: (ms: number, run: () => unknown) => () => void
   like: (video: ShortVideo) => unknown
   tell: (text: string) => void
-  /** Takes the ids of what was watched. False when they have to be told again. */
+  /** Reports the watched videos. False when that has to be repeated. */
   report: (ids: ShortVideo['VideoId'][]) => Promise<boolean>
-  /** On a phone of this kind every video waits for a tap when the person comes back, else only the first one goes on. */
+  /** On return every video waits for a tap; otherwise the first one continues by itself. */
   waitsOnReturn: boolean
 }
 
-/** Videos one under another, of which the person sees one: which plays, what a tap means, and what he has watched. */
-export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surroundings) {
-  /** The list of those whom he follows, not the one that the server has chosen for him. */
+/** The state of a vertical video feed: the current video, playback, taps, and the watched videos. */
+export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Dependencies) {
+  /** Videos of followed users instead of recommendations. */
   const isFollowed = ref(false)
   const list = useList(page => ask(page, isFollowed.value), { size: SIZE, id: ({ VideoId }) => VideoId })
   const all = useVisible(list)
 
-  /** A finger moves the videos, or they are on their way to rest. */
+  /** A swipe or its animation is running. */
   const isMoving = ref(false)
-  /** Those that can be swiped to. New ones wait until these rest, or they would jump. */
+  /** The rendered videos. New ones are added after the animation, which would jump otherwise. */
   const videos = shallowRef<ShortVideo[]>([])
   watch([all, isMoving], () => void (isMoving.value || (videos.value = all.value)), { flush: 'sync' })
   const at = ref(0)
@@ -43,15 +43,15 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
   const isLast = () => at.value === videos.value.length - 1
 
   const isSeen = ref(false)
-  /** The one that he has swiped to doesn't stand yet. */
+  /** The swipe to the current video is still animated. */
   const isComing = ref(false)
-  /** 'play' since the list came, 'continue' since a swipe, a tap or his return. */
+  /** 'play' after loading the list, 'continue' after a swipe, a tap or a return to the page. */
   const state = ref<'play' | 'continue' | 'pause'>('pause')
 
-  // the next ones are there before he gets to them
+  // loads the next page ahead of time
   watch([all, at], () => list.rows.length && all.value.length - at.value <= SIZE && void list.next())
 
-  // ---- what he has watched ----
+  // ---- watched videos ----
 
   const watched = new Set<ShortVideo['VideoId']>()
   function watchCurrent() {
@@ -65,7 +65,7 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
 
   // ---- the list ----
 
-  /** The place at which the swiper begins. It is drawn anew with each run, and only then takes another one. */
+  /** The initial index of the swiper, which only reads it when `run` makes it mount again. */
   const start = shallowRef({ at: 0, run: 0 })
   function standAt(place: number) {
     start.value = { at: place, run: start.value.run + 1 }
@@ -73,16 +73,16 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
     isMoving.value = isComing.value = false
   }
 
-  let toldOfEnd = false
+  let hasToldEnd = false
   const reload = newest(list.reload)
   /**
-   * Begins anew. The old videos stay until the new ones are there, unless another list is wanted. Where those can't be
-   * had it throws, and he keeps his place.
+   * Loads the feed again. The old videos stay until the response comes, unless `isOther` asks for another list. On a
+   * failure it throws, and the position is kept.
    */
   async function load(isOther = false) {
     await reload(isOther)
     standAt(0)
-    toldOfEnd = false
+    hasToldEnd = false
     state.value = isSeen.value ? 'play' : 'pause'
     watchCurrent()
   }
@@ -103,10 +103,10 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
     watchCurrent()
   }
 
-  /** What his last single tap found. */
+  /** The state before the last single tap. */
   let tapped: typeof state.value | undefined
   let taps = 0
-  /** One tap pauses or plays, two like the video or take that back. */
+  /** One tap pauses or plays, two taps like or unlike. */
   function tap() {
     const video = current.value!
     taps++
@@ -122,7 +122,7 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
   }
 
   let tabTaps = 0
-  /** Two taps on the open tab begin anew. */
+  /** Two taps on the open tab reload the feed. */
   async function tapTab() {
     if (++tabTaps === 1) return void after(SECOND_TAB_TAP, () => (tabTaps = 0))
     tabTaps = 0
@@ -130,7 +130,7 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
   }
 
   let moves = 0
-  /** The finger moves over the list, and leaves it. Who pulls at the last video hears once that nothing comes after it. */
+  /** Called while the finger moves and when it lifts. A pull at the last video tells once that it is the last. */
   function moved() {
     rest()
     isMoving.value = true
@@ -140,15 +140,15 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
     if (isMoving.value) settle()
     if (!isLast()) return
     if (list.status === 'failed') return list.next()
-    if (tapped && moves > MANY_MOVES) toldOfEnd = false
-    if (tapped === 'play' || toldOfEnd || list.status !== 'end') return
+    if (tapped && moves > MANY_MOVES) hasToldEnd = false
+    if (tapped === 'play' || hasToldEnd || list.status !== 'end') return
     tell('已经是最后一条咯~')
-    toldOfEnd = true
+    hasToldEnd = true
     moves = 0
   }
 
   const pause = () => void (state.value = 'pause')
-  /** What he saw when he left. */
+  /** The current video when the user left. */
   let seen: ShortVideo | undefined
 
   return reactive({
@@ -158,9 +158,9 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
     isMoving,
     isFollowed,
     status: computed(() => list.status),
-    /** The person has stopped the video himself, or comes back to one that waits for him. */
+    /** Stopped by the user, or waiting for a tap after his return. */
     isPaused: computed(() => state.value === 'pause'),
-    /** Only the video he looks at plays, and only while he does. */
+    /** Only the current video plays, and only while the page is visible. */
     isPlaying: computed(() => isSeen.value && !isComing.value && state.value !== 'pause'),
     load,
     swiped,
@@ -169,10 +169,10 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Surro
     tapTab,
     moved,
     lifted,
-    /** `isOutdated`: something has changed on other pages. */
+    /** `isOutdated`: other pages have changed videos or follows. */
     async shown(isOutdated: boolean) {
       isSeen.value = true
-      // he may have blocked somebody, whose videos are gone then
+      // the videos of a blocked user are gone
       const found = videos.value.findIndex(video => video === seen)
       const place = found < 0 ? Math.max(0, Math.min(at.value, videos.value.length - 1)) : found
       if (place !== at.value) standAt(place)

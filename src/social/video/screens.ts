@@ -1,10 +1,10 @@
-/** How the comments of a video are read and written. */
+/** The options of the comments of a video. */
 export interface Talk {
-  /** How many come at once. */
+  /** The page size. */
   size: number
-  /** The next ones are asked for, and one's own comment stands there at once. Else everything is loaded anew. */
+  /** The list loads further pages, and a new comment is inserted at once; otherwise the whole list reloads. */
   grows: boolean
-  /** One's own are deleted by a long press, else by a link under them. */
+  /** Own comments are deleted by a long press instead of a link. */
   deletesByPress: boolean
   timeOf: 'Time' | 'CreationTime'
   placeholder: string
@@ -12,19 +12,19 @@ export interface Talk {
   tellsLimit: boolean
 }
 
-/** What can be done about a video. */
+/** The buttons on a video. */
 export type VideoAction = 'place' | 'author' | 'follow' | 'like' | 'comments' | 'goods' | 'delete' | 'publish'
 
-/** The feed and the player are one screen. This is what tells them apart. */
+/** The feed and the player share their components. These options tell them apart. */
 export interface Screen {
-  /** Nothing but a like is to be had without signing in. */
+  /** Everything but a like asks visitors to sign in. */
   isGated: boolean
-  /** How long the like rests after the server has taken it, in ms. */
+  /** How long the like button is blocked after a like, in ms. */
   likeRests: number
-  /** The author's picture leads to his page. */
+  /** The avatar opens the author's page. */
   leadsToAuthor: boolean
   countsComments: boolean
-  /** Shows how the review went. Who has filmed the video can delete it, and take its goods off. */
+  /** Shows the review, and lets the author delete the video and remove its linked goods. */
   isForOwner: boolean
   talk: Talk
 }

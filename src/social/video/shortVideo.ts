@@ -4,7 +4,7 @@ import type { Page as ListPage } from '@/shell/api/pagedList'
 import { flag, id, list, number, paged, record, text, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 
-/** A short video, as every list of them has it. */
+/** A short video in a list. */
 export const ShortVideo = record({
   VideoId: id,
   VideoUrl: text,
@@ -12,33 +12,33 @@ export const ShortVideo = record({
   UserId: id,
   UserName: text,
   PortraitImageUrl: text,
-  /** The person follows its author, is its author, and likes it. */
+  /** Whether the user follows its author, is its author, and likes it. */
   FocusState: flag,
   Oneself: flag,
   GiveLike: flag,
   PraiseNumber: number,
   CommentNumber: number,
-  /** 1 when it shows goods. */
+  /** 1 with linked goods. */
   Identity: number,
-  /** The shop (1) or the set meal (2) that it shows, and its name. */
+  /** The linked shop (type 1) or set meal (type 2), and its name. */
   AssociatedId: id,
   AssociatedType: number,
   Logo: text,
-  /** 1 when the server has chosen it for the person. */
+  /** 1 for a recommendation. */
   IsRecommend: number,
   /** See `Review`. */
   AuditStatus: number,
   AuditRemark: text,
-  /** 1 when it was taken down, and why. Only lists of somebody's videos say so. */
+  /** 1 when it was taken down, and the reason. Only lists of one user's videos have them. */
   ShopState: number,
   Instructions: text,
 })
 export type ShortVideo = Read<typeof ShortVideo>
 
-/** How the review of a video went. */
+/** The states of the review. */
 export const Review = { WAITING: 0, PASSED: 1, REFUSED: 2, TAKEN_DOWN: 4 } as const
 
-/** One of the goods that a video shows. Money is in yuan. */
+/** A product that is linked to a video. Money is in yuan. */
 export const ShownGoods = record({
   ProductId: id,
   ProductName: text,
@@ -51,40 +51,40 @@ export const ShownGoods = record({
 })
 export type ShownGoods = Read<typeof ShownGoods>
 
-// ---- what pages leave for each other ----
+// ---- state shared between pages ----
 
-/** Something has happened to a video, or to whom the person follows: the feed loads again when he returns to it. */
+/** Set after changes to videos or follows, to make the feed reload when it is shown next. */
 export const isFeedOutdated = personal(() => false)
-/** Which list the player takes its video from: 1 somebody's own videos, 2 those that he likes. */
+/** The list of the player: 1 a user's own videos, 2 those that he likes. */
 export const playedList = personal<1 | 2 | undefined>(() => undefined)
 
 // ---- calls ----
 
 const ask = (action: string, data: object, showLoading = false) => call(`Video/${action}`, data, { showLoading })
 
-/** The feed: videos of whom the person follows, or those chosen for him. */
+/** The feed: videos of followed users, or recommendations. */
 export const askForFeed = (page: ListPage, IsFocus: boolean) =>
   ask('GetVideoList', { IsFocus, videoId: '', ...page }).then(paged(ShortVideo))
 
 interface Wanted {
-  /** Those that he likes, not his own. A text where nobody knows. */
+  /** Liked videos instead of own ones, '' for either. */
   isLike: boolean | ''
-  /** Only this one. */
+  /** Limits the list to one video. */
   videoId?: string | number
-  /** Whose; without it the person's. */
+  /** By default the signed-in user. */
   userId?: string | number
 }
 export const askForVideos = (page: ListPage, wanted: Wanted) =>
   ask('GetPersonalVideoList', { ...wanted, ...page }).then(paged(ShortVideo))
 
-/** Tells which videos he has watched. False when the server hasn't kept it. */
+/** Reports the watched videos. False when that failed. */
 export const reportWatched = (videoId: ShortVideo['VideoId'][]) =>
   ask('AddVideoWatchRecord', { videoId }).then(
     () => true,
     () => false,
   )
 
-/** Likes a video, or takes that back. */
+/** Likes or unlikes a video. */
 export async function turnLike(video: ShortVideo) {
   const GiveLike = !video.GiveLike
   await ask(GiveLike ? 'LikeVideo' : 'DelLikeVideo', { videoId: video.VideoId })
@@ -108,6 +108,6 @@ export const deleteVideo = ({ VideoId: videoId }: ShortVideo) =>
 export const askForGoods = ({ VideoId: videoId }: ShortVideo) =>
   ask('SelectVideoProduct', { videoId }).then(list(ShownGoods))
 
-/** Takes one of the goods off a video. */
+/** Removes a linked product from a video. */
 export const unlinkGoods = ({ VideoId: videoId }: ShortVideo, { ProductId: productId }: ShownGoods) =>
   ask('DelVideoProduct', { videoId, productId }, true)

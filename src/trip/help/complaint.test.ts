@@ -4,6 +4,7 @@ import { missingIn, sendComplaint } from './complaint'
 
 const postFile = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/media', () => ({ postFile }))
+vi.mock('@/shell/api/tripRequest', () => ({ refusal: (reason: string) => new Error(reason) }))
 vi.mock('@/shell/settings', () => ({ TRIP_OLDER_URL: '' }))
 
 const whole = { index: 4, phone: '16912345678', describe: '电池没电', name: '小明' }
@@ -21,12 +22,13 @@ test.each([
 )
 
 test.each([
-  ['{"success":true,"msg":null}', true, ''],
-  ['{"success":false,"msg":"请填写完整"}', false, '请填写完整'],
-  ['<h1>502</h1>', false, '出错了'],
-])('an answer of %s means %s', async (text, ok, msg) => {
+  ['{"success":true,"msg":null}', ''],
+  ['{"success":false,"msg":"请填写完整"}', '请填写完整'],
+  ['<h1>502</h1>', '出错了'],
+])('an answer of %s is a refusal with "%s"', async (text, refused) => {
   postFile.mockResolvedValue({ status: 200, text })
-  expect(await sendComplaint(whole, photo)).toEqual({ ok, msg })
+  const reason = await sendComplaint(whole, photo).catch((error: Error) => error.message)
+  expect(reason ?? '').toBe(refused)
   const fields = { typeId: '5', contactWay: '16912345678', describe: '电池没电', userName: '小明' }
   expect(postFile).toHaveBeenLastCalledWith('/PopConsult/addComplaint', 'file', photo, fields)
 })

@@ -1,4 +1,6 @@
 import { postFile, type PickedFile } from '@/platform/media'
+import { flag, record, text } from '@/shell/api/record'
+import { refusal } from '@/shell/api/tripRequest'
 import { TRIP_OLDER_URL } from '@/shell/settings'
 import { isRiderPhone } from '@/shell/text/checks'
 
@@ -18,15 +20,12 @@ export function missingIn({ phone, describe, name }: Complaint, photo?: PickedFi
   return name.trim() ? '' : '请留下您的联系名称'
 }
 
-const FAILED = '出错了'
+const Answer = record({ success: flag, msg: text })
 /** Sends a complaint with its photo. Its server wants no token. */
 export async function sendComplaint({ index, describe, name, phone }: Complaint, photo: PickedFile) {
   const fields = { contactWay: phone, describe, typeId: String(index + 1), userName: name }
-  try {
-    const { text } = await postFile(`${TRIP_OLDER_URL}/PopConsult/addComplaint`, 'file', photo, fields)
-    const { success, msg } = JSON.parse(text)
-    return success === true ? { ok: true, msg: '' } : { ok: false, msg: String(msg || FAILED) }
-  } catch {
-    return { ok: false, msg: FAILED }
-  }
+  const answer = await postFile(`${TRIP_OLDER_URL}/PopConsult/addComplaint`, 'file', photo, fields)
+    .then(({ text }) => Answer(JSON.parse(text)))
+    .catch(() => undefined)
+  if (!answer?.success) throw refusal(answer?.msg || '出错了')
 }

@@ -1,3 +1,7 @@
+import { id, list, record, text } from '@/shell/api/record'
+import type { Page } from '@/shell/api/pagedList'
+import { tripCall } from '@/shell/api/tripCall'
+
 /** What questions are about, by the numbers that the rental side lists them under. Complaints count the same topics from 1. */
 export const topics = [
   { text: '账号问题', typeId: 1 },
@@ -6,3 +10,11 @@ export const topics = [
   { text: '出行服务', typeId: 4 },
   { text: '其他问题', typeId: 15 },
 ]
+
+const Questions = record({ voList: list(record({ id, headline: text })) })
+/** What riders ask on a topic. All that there is to see is on the first page. */
+export async function askForQuestions(typeId: number, { pageIndex: pageNum, pageSize }: Page) {
+  const query = { pageNum, pageSize, typeId }
+  const answer = await tripCall('/PopConsult/EQuestionList', query, { method: 'GET' }).then(Questions)
+  return { List: answer?.voList ?? [], TotalCount: 0 }
+}

@@ -1,25 +1,23 @@
 import { http } from '@/platform/http'
-import { complete, listOf } from '@/shell/api/answer'
 import { Lost } from '@/shell/api/errors'
+import { flag, id, list, record, text, type Read } from '@/shell/api/record'
+import { refusal } from '@/shell/api/tripRequest'
 import { topPage } from '@/shell/page/navigation'
 import { TRIP_MEMBER_URL } from '@/shell/settings'
 
 /** A short film that shows how something is done. */
-export interface TeachingVideo {
-  id: number | string
-  url: string
-  videoName: string
-}
+const TeachingVideo = record({ id, url: text, videoName: text })
+export type TeachingVideo = Read<typeof TeachingVideo>
+const Answer = record({ success: flag, msg: text, data: list(TeachingVideo) })
 
+const FAILED = '出错啦~'
 /** The videos for everybody: nobody has to be signed in for them. */
 export async function askForVideos() {
   const page = topPage.value?.key
-  try {
-    const { text } = await http({ url: `${TRIP_MEMBER_URL}/OperationVideo/selectAll`, method: 'POST' })
-    const { success, msg, data } = JSON.parse(text)
-    const videos = listOf<TeachingVideo>(data).map(video => complete(video, { texts: ['url', 'videoName'] }))
-    return { ok: success === true, msg: String(msg ?? ''), videos }
-  } catch {
-    throw new Lost('出错啦~', page)
-  }
+  const answer = await http({ url: `${TRIP_MEMBER_URL}/OperationVideo/selectAll`, method: 'POST' })
+    .then(({ text }) => Answer(JSON.parse(text)))
+    .catch(() => undefined)
+  if (!answer) throw new Lost(FAILED, page)
+  if (!answer.success) throw refusal(answer.msg || FAILED)
+  return answer.data
 }

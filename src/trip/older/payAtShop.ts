@@ -1,7 +1,8 @@
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { theRider } from '@/shell/session/rider'
-import { $http } from '@/shell/api/tripRequest'
+import { tripCommand } from '@/shell/api/tripCall'
+import { orNotice } from '../orNotice'
 import { payIn, toShop } from '../topUp'
 
 interface Payment {
@@ -17,7 +18,7 @@ interface Payment {
   goesOn?: boolean
 }
 
-/** Pays money in by WeChat, and makes the rider one of the shop that got it. The road ends for whoever doesn't pay. */
+/** Pays money in by WeChat, and makes the rider one of the shop that got it. Throws a `Refused` when he doesn't pay. */
 export async function payAtShop(page: Page, { mshop, rtype, ...payment }: Payment) {
   const fields = { ...toShop(mshop), rtype }
   await payIn(page, { ...payment, fields, cancelled: '取消支付或支付发生错误' })
@@ -28,6 +29,6 @@ export async function payAtShop(page: Page, { mshop, rtype, ...payment }: Paymen
 async function bindToShop(shopId: string | number) {
   if (!shopId) return
   const { id } = await theRider()
-  const { ok } = await $http('/MemberUser/userBindShop', { id, shopId }, { lost: '绑定失败', isFinal: true })
-  if (!ok) notice('绑定失败')
+  const lost = '绑定失败'
+  await tripCommand('/MemberUser/userBindShop', { id, shopId }, { lost }).catch(orNotice(lost))
 }

@@ -3,7 +3,8 @@ import { appVersion, platformName } from '@/platform/runtime'
 import { wechatStandIn, type WechatProfile } from '@/platform/signIn'
 import { hasStandIns } from '@/platform/standIn'
 import { record, text, whole, type Read } from '@/shell/api/record'
-import { $http } from '@/shell/api/tripRequest'
+import { Handled } from '@/shell/api/errors'
+import { tripCommand } from '@/shell/api/tripCall'
 import { useCode } from '@/shell/login/smsCode'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
@@ -23,8 +24,10 @@ export function mayBecomeRider() {
 /** A phone number, and the code that proves that it is the rider's. */
 export function usePhoneProof() {
   const form = useForm({ phone: [text => (isRiderPhone(text) ? '' : '手机号输入有误')], code: [] })
-  const ask = async (phone: string) =>
-    mayBecomeRider() ? $http('/MemberSms/getSmsCode', { phone }, { isFinal: true }) : { ok: false, msg: '' }
+  async function ask(phone: string) {
+    if (!mayBecomeRider()) throw new Handled('not signed in')
+    await tripCommand('/MemberSms/getSmsCode', { phone })
+  }
   const code = useCode(ask, { seconds: 60, asking: '获取中', counting: left => `${left - 1}(s)` })
   return { form, code }
 }

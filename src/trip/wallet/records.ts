@@ -1,21 +1,27 @@
-import { complete, listOf } from '@/shell/api/answer'
-import { notice } from '@/shell/page/dialogs'
 import { pageOf, type Page } from '@/shell/api/pagedList'
+import { list, number, optional, record, text, type Read } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
 import { rentals } from '@/shell/session/rentals'
 import { theRider } from '@/shell/session/rider'
-import { $http } from '@/shell/api/tripRequest'
 import { BY_WECHAT } from '../topUp'
 
 type State = [kind: 'act' | 'wait' | 'done' | 'closed', text: string]
 
 /** A sum that a rider has paid in or out. Amounts are in yuan. */
-interface MoneyRecord {
-  paytype: number
-  identityType: number
-  payment: number
-  paymoney: number
-  state: number
-  creattime: string
+const MoneyRecord = record({
+  paytype: number,
+  identityType: optional(number),
+  payment: number,
+  paymoney: number,
+  state: optional(number),
+  creattime: text,
+})
+export type MoneyRecord = Read<typeof MoneyRecord>
+
+/** A month's records and what all of them come to. */
+interface Month {
+  rows: MoneyRecord[]
+  sums: { caption: string; color: string; amount?: number }[]
 }
 
 /** What differs between the records of top-ups and of withdrawals. */
@@ -26,13 +32,19 @@ interface RecordKind {
   way: (record: MoneyRecord) => string | undefined
   amount: (record: MoneyRecord) => number
   states: State[]
-  rows: (data: any) => unknown
-  /** What all of the month comes to. */
-  sums: (data: any) => { caption: string; color: string; amount?: number }[]
+  /** Without an answer there are the captions of the sums. */
+  read: (sent?: unknown) => Month
   /** The latest of the month are all there is to see. */
   isShort?: boolean
 }
 
+const TopUps = record({ list: list(MoneyRecord), sum: number })
+const Withdrawals = record({
+  list: record({ records: list(MoneyRecord) }),
+  sum: number,
+  throughMoney: number,
+  rejectMoney: number,
+})
 const topUps: RecordKind = {
   path: '/RechargeList',
   title: '余额充值',
@@ -43,13 +55,15 @@ const topUps: RecordKind = {
     ['done', '已充值'],
     ['closed', '更新到余额'],
   ],
-  rows: data => data?.list,
-  sums: data => [{ caption: '充值', color: '', amount: data?.sum }],
+  read(sent) {
+    const month = TopUps(sent)
+    return { rows: month?.list ?? [], sums: [{ caption: '充值', color: '', amount: month?.sum }] }
+  },
 }
 const withdrawals: RecordKind = {
   path: '/TransferList',
   title: '余额提现',
-  way: ({ identityType }) => ['支付宝', '微信', '银行卡'][identityType],
+  way: ({ identityType }) => ['支付宝', '微信', '银行卡'][identityType ?? -1],
   amount: ({ paymoney }) => paymoney,
   states: [
     ['wait', '发起提现'],
@@ -59,11 +73,14 @@ const withdrawals: RecordKind = {
     ['act', '提现失败'],
     ['act', '提现失败'],
   ],
-  rows: data => data?.list?.records,
-  sums: data => [
-    { caption: '已提现', color: 'text-done', amount: data?.throughMoney },
-    { caption: '已驳回', color: 'text-act', amount: data?.rejectMoney },
-  ],
+  read(sent) {
+    const month = Withdrawals(sent)
+    const sums = [
+      { caption: '已提现', color: 'text-done', amount: month?.throughMoney },
+      { caption: '已驳回', color: 'text-act', amount: month?.rejectMoney },
+    ]
+    return { rows: month?.list?.records ?? [], sums }
+  },
 }
 const { newer, older } = rentals
 export const recordKinds: Record<string, RecordKind> = {
@@ -72,30 +89,24 @@ export const recordKinds: Record<string, RecordKind> = {
   [older.pages.topUps]: {
     ...topUps,
     // in the app he pays by WeChat too
-    way: ({ paytype }) => ([1, BY_WECHAT].includes(Number(paytype)) ? '微信' : '支付宝'),
+    way: ({ paytype }) => ([1, BY_WECHAT].includes(paytype) ? '微信' : '支付宝'),
     isShort: true,
   },
   [older.pages.withdrawals]: {
     ...withdrawals,
-    way: ({ identityType }) => (Number(identityType ?? 0) ? '微信' : '支付宝'),
-    sums: data => [{ caption: '提现', color: '', amount: data?.sum }],
+    way: ({ identityType }) => (identityType ? '微信' : '支付宝'),
+    read: sent => ({
+      rows: withdrawals.read(sent).rows,
+      sums: [{ caption: '提现', color: '', amount: Withdrawals(sent)?.sum }],
+    }),
     isShort: true,
   },
 }
 
-const readRecord = (record: MoneyRecord): MoneyRecord =>
-  complete(record, { numbers: ['payment', 'paymoney'], texts: ['creattime'] })
-
 /** A page of a month's records. */
-export async function askForRecords({ path, rows, isShort }: RecordKind, dateStr: string, page: Page) {
+export async function askForRecords({ path, read, isShort }: RecordKind, dateStr: string, page: Page) {
   await theRider()
-  const { ok, msg, data } = await $http(path, { pageNum: page.pageIndex, pageSize: page.pageSize, dateStr })
-  if (!ok) notice(msg)
-  const List = listOf<MoneyRecord>(rows(data)).map(readRecord)
-  return {
-    ErrorCode: ok ? 200 : 500,
-    Msg: msg,
-    Data: isShort ? { List, TotalCount: List.length } : pageOf(List, page),
-    data,
-  }
+  const fields = { pageNum: page.pageIndex, pageSize: page.pageSize, dateStr }
+  const { rows, sums } = await tripCall(path, fields).then(read)
+  return { ...(isShort ? { List: rows, TotalCount: rows.length } : pageOf(rows, page)), sums }
 }

@@ -1,0 +1,18 @@
+import { call } from '@/shell/api/call'
+import type { Page } from '@/shell/api/pagedList'
+import { id, paged, record, text, type Read } from '@/shell/api/record'
+
+export const BankCard = record({
+  Id: id,
+  BankCardName: text,
+  BankCardTypeIdStr: text,
+  BankCardNumber: text,
+  BankCardIcon: text,
+  BankCardBackground: text,
+})
+export type BankCard = Read<typeof BankCard>
+
+export const askForCards = (page: Page) =>
+  call('UserBankCard/GetUserBankCarkPageList', { ...page, pageRows: page.pageSize }).then(paged(BankCard))
+/** More than anybody has. */
+export const allCards = { pageIndex: 1, pageSize: 100 }

@@ -1,0 +1,13 @@
+import { Refused } from '@/shell/api/errors'
+import { number, optional, record } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
+import { refusal } from '@/shell/api/tripRequest'
+import type { Rental } from '@/shell/session/rentals'
+
+const FAILED = '获取费用失败'
+/** What the rented device has cost so far, and the deposit held for it, in yuan. Both are missing when nothing is rented. */
+const Cost = record({ payment: number, paydeposit: optional(number) })
+export const askForCost = (rental: Rental) =>
+  tripCall(rental.calls.cost, {}, { lost: FAILED }).then(Cost, error => {
+    throw error instanceof Refused ? refusal(FAILED) : error
+  })
