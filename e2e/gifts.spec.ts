@@ -1,13 +1,9 @@
 import { expect, test, type Page } from '@playwright/test'
 import { never, test as onPhone } from './phone/phone'
-import { agree, expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
 
-/** Asks the services as the person who is signed in. */
-async function ask(page: Page, path: string, data?: object) {
-  const Token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
-  const answer = await page.request.fetch(`/api/${path}`, { method: data ? 'POST' : 'GET', data, headers: { Token } })
-  return (await answer.json()).Data
-}
+const gifts = async (page: Page) => (await ask(page, 'CharmValue/SelectGift')).List
+const orders = async (page: Page) => (await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })).List
 
 /** Signs in on so many days, which bring five points each. */
 async function signFor(page: Page, days: number) {
@@ -20,13 +16,14 @@ async function signFor(page: Page, days: number) {
 
 test('points bring one gift, which is sent once, whatever answers get lost', async ({ page }) => {
   await signIn(page)
-  await signFor(page, 60)
+  await signFor(page, 116)
   const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
-  await ask(page, 'AddressBase/AddDeliveryAddress', { receiver: '李雷', mobilePhone: '13800138000', ...place })
+  for (const receiver of ['李雷', '韩梅梅'])
+    await ask(page, 'AddressBase/AddDeliveryAddress', { receiver, mobilePhone: '13800138000', ...place })
 
   await go(page, 'navPage/minPage/conversion')
-  await expect(top(page).getByText('我的M力值：300')).toBeVisible()
-  await expect(top(page).getByRole('article').filter({ hasText: '手工曲奇饼干' })).toContainText('差100')
+  await expect(top(page).getByText('我的M力值：580')).toBeVisible()
+  await expect(top(page).getByRole('article').filter({ hasText: '护手霜礼盒' })).toContainText('差180')
   await top(page).getByRole('article').filter({ hasText: '玻璃密封罐' }).getByRole('button', { name: '兑换' }).click()
   await tap(page, '立即兑换')
   const specs = page.getByRole('dialog', { name: '选择规格' })
@@ -54,16 +51,28 @@ test('points bring one gift, which is sent once, whatever answers get lost', asy
   await expect(gift).toHaveCount(1)
   await expect(gift).toContainText('规格 1kg')
   await gift.getByRole('button', { name: '立即提取' }).click()
-  await expect(top(page).getByText('李雷')).toBeVisible()
+  await top(page).getByRole('button', { name: '李雷' }).click()
+  await top(page).getByRole('button', { name: '韩梅梅' }).click()
+  await expect(top(page).getByRole('button', { name: '韩梅梅' })).toBeVisible()
   await loseAnswer(page, '**/CharmValue/ExtractGiftProduct')
   await tap(page, '提交订单')
   // nobody has to tap: the orders follow by themselves
   await expectPage(page, 'shopPage/orderModule/order')
   await expect(top(page).getByRole('article')).toHaveCount(1)
   await expect(top(page).getByRole('article')).toContainText('礼品券')
+  const [{ OrdersId: ordersId }] = await orders(page)
+  const sent = { Receiver: '韩梅梅', OrderProductResultList: [{ ProductSpecs: '1kg', Quantity: 1 }] }
+  expect(await ask(page, 'Orders/GetOrdersInfo', { ordersId })).toMatchObject(sent)
 
   await go(page, 'navPage/minPage/conversion')
-  await expect(top(page).getByText('我的M力值：20')).toBeVisible()
+  await expect(top(page).getByText('我的M力值：300')).toBeVisible()
+  const coupon = top(page).getByRole('article').filter({ hasText: '5元无门槛通用券' })
+  await loseAnswer(page, '**/CharmValue/AddGiftCoupons')
+  await coupon.getByRole('button', { name: '兑换' }).click()
+  await agree(page, '您确定要兑换吗')
+  await expect(top(page).getByText('兑换成功')).toBeVisible()
+  await expect(top(page).getByText('我的M力值：0')).toBeVisible()
+  expect(await gifts(page)).toMatchObject([{ GiftType: 1, Amount: 5 }, {}, {}, {}])
 })
 
 test('a gift is bought, and given to a friend who has neither the app nor an account', async ({ page, browser }) => {
@@ -76,6 +85,7 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await expect(page.getByText('M力值余额不足')).toBeVisible()
   await specs.getByRole('button', { name: '抹茶味' }).click()
   await specs.getByRole('button', { name: '立即购买' }).click()
+  await expect(top(page).getByText('39.9')).toBeVisible()
   await tap(page, '确认支付')
   await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
 
@@ -106,6 +116,9 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await signIn(friend, friendsPhone, '小红')
   await go(friend, 'communityPage/mine/discounts/discounts?ids=1')
   await expect(gift(friend)).toHaveCount(1)
+  expect((await gifts(page)).filter(({ ProductSpecs }: { ProductSpecs: string }) => ProductSpecs === '抹茶味')).toEqual(
+    [],
+  )
 })
 
 onPhone('a friend can claim a gift while its giver is still in WeChat', async ({ page, phone }) => {
