@@ -85,7 +85,7 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await expect(page.getByText('M力值余额不足')).toBeVisible()
   await specs.getByRole('button', { name: '抹茶味' }).click()
   await specs.getByRole('button', { name: '立即购买' }).click()
-  await expect(top(page).getByText('39.9')).toBeVisible()
+  await expect(top(page).getByText('￥39.9', { exact: true })).toBeVisible()
   await tap(page, '确认支付')
   await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
 

@@ -10,7 +10,7 @@ async function chooseDistrict(page: Page, name: string) {
   await picker.getByRole('button', { name: '确定' }).click()
 }
 async function pay(page: Page, price: string) {
-  await expect(top(page).getByText(price)).toBeVisible()
+  await expect(top(page).getByText(`￥${price}`, { exact: true })).toBeVisible()
   await tap(page, '确认支付')
   await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
 }
