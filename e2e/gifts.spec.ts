@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { never, test as onPhone } from './phone/phone'
-import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, pay, signIn, tap, top } from './person'
 
 const gifts = async (page: Page) => (await ask(page, 'CharmValue/SelectGift')).List
 const orders = async (page: Page) => (await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })).List
@@ -72,7 +72,12 @@ test('points bring one gift, which is sent once, whatever answers get lost', asy
   await agree(page, '您确定要兑换吗')
   await expect(top(page).getByText('兑换成功')).toBeVisible()
   await expect(top(page).getByText('我的M力值：0')).toBeVisible()
-  expect(await gifts(page)).toMatchObject([{ GiftType: 1, Amount: 5 }, {}, {}, {}])
+  const bought = { GiftType: 1, Amount: 5 }
+  expect(await gifts(page)).toMatchObject([bought, {}, {}, {}])
+  await tap(page, '确定')
+  await coupon.getByRole('button', { name: '购买' }).click()
+  await pay(page, 4.5)
+  await expect.poll(() => gifts(page)).toMatchObject([bought, bought, {}, {}, {}])
 })
 
 test('a gift is bought, and given to a friend who has neither the app nor an account', async ({ page, browser }) => {
@@ -85,9 +90,7 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await expect(page.getByText('M力值余额不足')).toBeVisible()
   await specs.getByRole('button', { name: '抹茶味' }).click()
   await specs.getByRole('button', { name: '立即购买' }).click()
-  await expect(top(page).getByText('￥39.9', { exact: true })).toBeVisible()
-  await tap(page, '确认支付')
-  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
+  await pay(page, 39.9)
 
   const gift = (of: Page) => top(of).getByRole('article').filter({ hasText: '抹茶味' })
   await gift(page).getByRole('button', { name: '赠送好友' }).click()

@@ -98,6 +98,13 @@ export async function ask(page: Page, path: string, data: object = {}, token?: s
   return Data
 }
 
+/** Pays with WeChat on the payment page, which has to show the price in yuan. */
+export async function pay(page: Page, price: number) {
+  await expect(top(page).getByText(`￥${price.toFixed(2)}`, { exact: true })).toBeVisible()
+  await tap(page, '确认支付')
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
+}
+
 /** Makes an account, and tells what a phone keeps of its login. */
 export async function makeAccount(page: Page, phone = newPhone(), name = '小明') {
   const call = async (path: string, data: object) => {

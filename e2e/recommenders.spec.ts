@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, expectPage, go, loseAnswer, loseCall, makeAccount, newPhone, signIn, tap, top } from './person'
+import { ask, expectPage, go, loseAnswer, loseCall, makeAccount, newPhone, pay, signIn, tap, top } from './person'
 import { act } from './rider'
 
 /** Chooses another district than the one that the field shows. */
@@ -8,11 +8,6 @@ async function chooseDistrict(page: Page, name: string) {
   const picker = page.getByRole('dialog', { name: '选择地区' })
   await picker.getByText(name).click()
   await picker.getByRole('button', { name: '确定' }).click()
-}
-async function pay(page: Page, price: string) {
-  await expect(top(page).getByText(`￥${price}`, { exact: true })).toBeVisible()
-  await tap(page, '确认支付')
-  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
 }
 
 const level = (page: Page, name: string) => top(page).getByRole('article').filter({ hasText: name })
@@ -23,7 +18,7 @@ test('who buys a level collects its gift bag once, though the answer gets lost',
   await level(page, '黄钻店员').getByRole('button', { name: '立即充值' }).click()
   await expect(top(page).getByRole('radio', { name: '黄钻店员' })).toBeChecked()
   await tap(page, '立即充值')
-  await pay(page, '399')
+  await pay(page, 399)
 
   const bag = page.getByRole('dialog', { name: '推荐官礼包' })
   await expect(bag).toContainText('恭喜您成功升级为黄钻店员')
@@ -95,8 +90,11 @@ test('a district whose top level is taken is not sold again, but another level i
 
   await top(page).getByRole('radio', { name: '蓝钻掌柜' }).click()
   await tap(page, '立即充值')
-  await pay(page, '3680')
+  await pay(page, 3680)
   const bag = page.getByRole('dialog', { name: '推荐官礼包' })
+  // the bag can also be collected later, from the card of its level
+  await bag.getByRole('button', { name: '关闭' }).click()
+  await level(page, '蓝钻掌柜').getByRole('button', { name: '领取礼包' }).click()
   await bag.getByRole('button', { name: '立即领取' }).click()
   await bag.getByRole('radio', { name: '韩梅梅' }).click()
   await bag.getByRole('button', { name: '确认' }).click()

@@ -8,7 +8,7 @@ import { cards } from '../mall/cards.ts'
 import { giftsOf } from '../mall/giftBook.ts'
 import { profileOf } from '../social/profile.ts'
 import { partner } from './partner.ts'
-import { countDeed, Deed, levels } from './partnerBook.ts'
+import { countDeed, Deed, levels } from './partnerModel.ts'
 
 let people = 0
 let account: Account

@@ -18,9 +18,9 @@ export const isOpen = ({ TaskQuantity, CompleteQuantity }: Task) =>
 
 const goodsList = 'navPage/livePage/goodsList'
 const circle = 'communityPage/publish/circle'
-/** Where the short videos are: a tab. */
+/** The tab with the short videos. */
 export const VIDEOS = 'pages/vertical-swiper/vertical-swiper'
-/** Not a page, but the poster with the user's code. */
+/** Opens the poster with the user's code instead of a page. */
 export const POSTER = 'poster'
 
 /** Where each task is done, by its name. */
