@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { logIn, newPhone, open, reopen, readCode, signIn, tap, top } from './person'
+import { agree, ask, logIn, newPhone, open, readCode, refuse, reopen, signIn, tap, top } from './person'
 
 const goBack = (page: Page) => tap(page, '返回')
 
@@ -30,6 +30,15 @@ async function signInAgain(page: Page, phone: string) {
   await expect(page.locator('main[data-page="pages/login/login"]')).toHaveCount(0)
 }
 
+/** Only who knows the password that the server has can change it. */
+async function changePayPassword(page: Page, from: string, to: string) {
+  await top(page).getByText('修改支付密码').click()
+  await top(page).getByLabel('输入原始密码').fill(from)
+  await top(page).getByLabel('请输入新密码').fill(to)
+  await top(page).getByLabel('请确认新密码').fill(to)
+  await tap(page, '确认修改')
+}
+
 test('a pay password is set, changed and recovered', async ({ page }) => {
   await signIn(page)
   await openSetting(page, '支付设置')
@@ -43,15 +52,13 @@ test('a pay password is set, changed and recovered', async ({ page }) => {
   await closeResult(page, '密码设置成功')
   await expect(top(page).getByText('已设置')).toBeVisible()
 
-  await top(page).getByText('修改支付密码').click()
-  await top(page).getByLabel('输入原始密码').fill('999999')
-  await top(page).getByLabel('请输入新密码').fill('654321')
-  await top(page).getByLabel('请确认新密码').fill('654321')
-  await tap(page, '确认修改')
+  await changePayPassword(page, '999999', '654321')
   await closeResult(page, '密码设置失败', '支付密码错误')
   // what was typed is still there
   await top(page).getByLabel('输入原始密码').fill('123456')
   await tap(page, '确认修改')
+  await closeResult(page, '密码修改成功')
+  await changePayPassword(page, '654321', '778899')
   await closeResult(page, '密码修改成功')
 
   await top(page).getByText('忘记支付密码').click()
@@ -60,7 +67,8 @@ test('a pay password is set, changed and recovered', async ({ page }) => {
   await top(page).getByLabel('请确认新密码').fill('112233')
   await tap(page, '确认')
   await closeResult(page, '密码修改成功')
-  await expect(top(page).getByText('忘记支付密码')).toBeVisible()
+  await changePayPassword(page, '112233', '445566')
+  await closeResult(page, '密码修改成功')
 })
 
 test('an account moves to another phone number, and to the next person on the phone nothing is left', async ({
@@ -83,6 +91,13 @@ test('an account moves to another phone number, and to the next person on the ph
   await tap(page, '确认提交')
   await top(page).getByLabel('新手机号').fill(after)
   await askCode(page)
+  const code = top(page).getByRole('textbox', { name: '验证码' })
+  const digits = await code.inputValue()
+  await code.fill(digits === '000000' ? '111111' : '000000')
+  await tap(page, '确认修改')
+  await closeResult(page, '手机号绑定失败')
+  expect(await ask(page, 'User/GetUserPhone')).toEqual({ UserPhone: before })
+  await code.fill(digits)
   await tap(page, '确认修改')
   await closeResult(page, '手机号绑定成功')
   await expect(top(page).getByText(after.slice(-4))).toBeVisible()
@@ -120,6 +135,16 @@ test('an account moves to another phone number, and to the next person on the ph
   const userPhone = Buffer.from(before).toString('base64')
   const sharer = await page.request.post('/api/User/GetNameOrPictureByPhone', { data: { userPhone } })
   expect((await sharer.json()).Data.UserName).toBe('陈小满')
+
+  await openSetting(page, '注销账号')
+  await refuse(page, '**/Login/Logout', '您有未完成的订单')
+  await tap(page, '注销账号')
+  await agree(page, '您确定要注销该账号吗')
+  await expect(page.getByText('您有未完成的订单')).toBeVisible()
+  expect(await ask(page, 'User/GetUserPhone')).toEqual({ UserPhone: after })
+  await tap(page, '注销账号')
+  await agree(page, '您确定要注销该账号吗')
+  await expect(top(page).getByText('欢迎登录朔贝乐')).toBeVisible()
 })
 
 test('a store owner passes the security check before binding an account', async ({ page }) => {
@@ -147,6 +172,8 @@ test('a store owner passes the security check before binding an account', async 
   await page.getByPlaceholder('账号名').fill(account)
   await page.getByRole('button', { name: '同意授权' }).click()
   await expect(top(page).getByText('已绑定支付宝账号')).toBeVisible()
+  const stored = { WechatUserName: '陈掌柜', AlipayUserName: account }
+  expect(await ask(page, 'BindWechatOrAlipay/IfBindWechatOrAlipay', {})).toMatchObject(stored)
 })
 
 test('an outside page runs apart from the app, and a script is no page', async ({ page, baseURL }) => {

@@ -1,8 +1,7 @@
-import { expect, test, type Page } from '@playwright/test'
-import { newPhone, open, signIn, top } from './person'
+import { expect, test, type Page, type Response } from '@playwright/test'
+import { ask, expectPage, holdCalls, makeAccount, newPhone, open, signIn, top } from './person'
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
-/** Dialogs lie over the pages. */
 const answer = (page: Page, name: string) => page.getByRole('alertdialog').getByRole('button', { name }).click()
 
 async function payWithWechat(page: Page) {
@@ -10,26 +9,62 @@ async function payWithWechat(page: Page) {
   await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
 }
 
-test('a stored-value card fills the balance and brings a coupon', async ({ page }) => {
+test('a stored-value card fills the balance, brings a coupon and counts for the recommender', async ({ page }) => {
+  const { Token: recommender } = await makeAccount(page)
+  const { UserId } = await ask(page, 'User/GetUserInformation', {}, recommender)
   await signIn(page)
-  await open(page, 'shopPage/order/refillcard')
+  await open(page, 'navPage/seachPage/seach')
+  await expectPage(page, 'navPage/seachPage/seach')
+  await button(page, '扫一扫').click()
+  await page.getByRole('button', { name: '输入' }).click()
+  await page.getByPlaceholder('二维码内容').fill(`https://a.cn/#/navPage/partner/dredge?PUserID=${UserId}`)
+  await page.getByRole('button', { name: '确定' }).click()
+  await button(page, '购买充值卡').click()
   await top(page).getByRole('radio', { name: '￥500' }).click()
   await button(page, '立即充值').click()
   await payWithWechat(page)
   await expect(page.getByRole('dialog', { name: '充值成功' })).toContainText('送您40元通用券')
   await button(page, '确定').click()
-  await expect(top(page).getByText('500充值卡余额')).toBeVisible()
+
+  // the sheet reports a cancelled payment that has arrived all the same, and nothing is paid twice
+  await top(page).getByLabel('自定义金额').fill('128.5')
+  await button(page, '立即充值').click()
+  const created: Response[] = []
+  page.on('response', response => response.url().includes('CreateRechargeableCard') && created.push(response))
+  const release = await holdCalls(page, '**/PayOrderQuery')
+  await button(page, '确认支付').click()
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '取消' }).click()
+  const { PayOrderID: payOrderID, WxPayParam: order } = (await created[0].json()).Data
+  await page.request.post('/pay/settle', { data: { order } })
+  await ask(page, 'Pay/PayOrderQuery', { payOrderID })
+  await button(page, '确认支付').click()
+  release()
+  await expect(top(page).getByText('628.5充值卡余额')).toBeVisible()
+  expect(created).toHaveLength(1)
+  const listed = page.waitForRequest('**/GetBalancePayOrders')
   await button(page, '查看明细').click()
+  expect((await listed).postDataJSON().month).toMatch(/^\d{4}-\d\d$/)
   await top(page).getByText('+500.00').click()
   await expect(top(page).getByText('商品说明：充值卡充值')).toBeVisible()
+
+  expect((await ask(page, 'User/GetUserInformation')).AccountBalance).toBe(628.5)
+  expect((await ask(page, 'UserCoupons/GetUserCoupons')).List[0]).toMatchObject({ ShopId: 'Admin', Amount: 40 })
+  const { List: buyers } = await ask(page, 'PartnerTaskUpgrade/GetPUserInfo', { type: 2 }, recommender)
+  expect(buyers).toMatchObject([{ PayMoney: '500' }])
 })
 
 test('a member card is bought as a gift and claimed by a friend', async ({ page, browser }) => {
   await signIn(page)
-  // an address says that a card was opened, and the server knows of none
+  // the address claims that a card was opened, and there is none
   await open(page, 'shopPage/order/membercard?dredge=1')
   await expect(top(page).getByText('未开通')).toBeVisible()
   await expect(page.getByText('开通成功')).toHaveCount(0)
+  await button(page, '立即开通').click()
+  await payWithWechat(page)
+  await page.getByRole('dialog', { name: '开通成功' }).getByRole('button', { name: '确定' }).click()
+  const membership = () => ask(page, 'MembershipCard/GetUserMembershipInfo')
+  const { MembershipEndTime } = await membership()
+  expect((await ask(page, 'MembershipCardRecord/MyGiveMemberCard')).List).toEqual([])
   await top(page).getByRole('radio', { name: '年卡' }).click()
   await button(page, '赠送会员卡').click()
   await payWithWechat(page)
@@ -55,6 +90,18 @@ test('a member card is bought as a gift and claimed by a friend', async ({ page,
   await expect(top(page).getByText('已领取')).toBeVisible()
   await expect(top(page).getByText('小红')).toBeVisible()
   await expect(button(page, '立即提取')).toBeHidden()
+  expect(await membership()).toMatchObject({ MembershipEndTime })
+
+  // a card that no friend has claimed can be used by its buyer
+  const card = { payType: 1, membershipCardID: 'm2', GiveMemberCard: 2 }
+  const { WxPayParam: order } = await ask(page, 'PayMembershipCard/CreateMembershipCardPayOrder', card)
+  await page.request.post('/pay/settle', { data: { order } })
+  await top(page).getByRole('tab', { name: '已获得' }).click()
+  await top(page).getByRole('tab', { name: '全部' }).click()
+  await button(page, '立即提取').click()
+  await answer(page, '确定')
+  await expect(page.getByRole('dialog', { name: '恭喜您' })).toContainText('季卡')
+  expect((await membership()).MembershipEndTime > MembershipEndTime).toBe(true)
 })
 
 test('a coupon is taken from a shop, and a gift becomes a coupon', async ({ page }) => {
@@ -63,6 +110,8 @@ test('a coupon is taken from a shop, and a gift becomes a coupon', async ({ page
   const offer = top(page).getByRole('article').filter({ hasText: '鲜果直达大额券' })
   await offer.getByRole('button', { name: '立即领取' }).click()
   await expect(offer.getByText('已领取')).toBeVisible()
+  const coupons = async () => (await ask(page, 'UserCoupons/GetUserCoupons')).List
+  expect((await coupons())[0]).toMatchObject({ ShopId: 's2', Amount: 50, Conditions: 399, CouponsState: 1 })
 
   await open(page, 'communityPage/mine/discounts/discounts')
   await expect(top(page).getByText('鲜果直达大额券')).toBeVisible()
@@ -74,4 +123,5 @@ test('a coupon is taken from a shop, and a gift becomes a coupon', async ({ page
   await expect(top(page).getByRole('article').filter({ hasText: '20元通用券' })).toContainText('满99减20')
   await top(page).getByRole('tab', { name: '礼品券' }).click()
   await expect(gift).toBeHidden()
+  expect((await coupons())[0]).toMatchObject({ ShopId: 'Admin', Amount: 20, Conditions: 99, CouponsState: 1 })
 })

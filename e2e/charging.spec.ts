@@ -6,7 +6,7 @@ const PILE = 'CD0755052'
 
 test('a battery is charged and paid for once, whatever answer gets lost', { tag: '@long' }, async ({ page }) => {
   test.slow()
-  await enterAsRider(page)
+  const { ask } = await enterAsRider(page)
   await open(page, 'trip/subPackages/map_charging_pile/map_charging_pile')
   // whoever keeps his place to himself can charge all the same
   await page.getByRole('alertdialog').filter({ hasText: '请在应用设置中开启定位权限' }).getByText('暂不').click()
@@ -23,7 +23,10 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   const shop = page.getByRole('dialog', { name: '充值充电卡' })
   await shop.getByRole('radio', { name: '20元' }).click()
   await shop.getByRole('button', { name: '购买' }).click()
+  const topUp = page.waitForRequest('**/Recharge')
   await agree(page, '你确定选择20元能量卡套餐')
+  // the shop of the pile gets the money
+  expect((await topUp).postData()).toMatch(/payment=20&.*mshop=1002/)
   await page.getByRole('button', { name: '确认付款' }).click()
   await expect(top(page).getByText('20.00元')).toBeVisible()
 
@@ -34,6 +37,12 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   await agree(page, '本次充电起步价为2元')
   await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
   expect(starts).toBe(1)
+
+  // 2 yuan for the start, and a few cents so far; the code on the pile leads back to the running charge
+  await expect(top(page).getByText(/^2\.\d\d$/)).toBeVisible()
+  await page.goto('about:blank')
+  await open(page, `trip/subPackages/Charging_pile_info/Charging_pile_info?chargerId=${PILE}`)
+  await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
 
   // the page goes on after a lost answer, and ends the charge by itself when the battery is full
   await expect(top(page).getByText('正在充电')).toBeVisible()
@@ -49,4 +58,7 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
     timeout: 30000,
   })
   await expect(top(page).getByText('5.9元')).toBeVisible()
+  const { records } = await ask('/OrderChargeController/OrderList', { state: 5, pageNum: 1, pageSize: 5 })
+  expect(records).toMatchObject([{ pile_no: PILE, pay: 5.9 }])
+  expect(await ask('/MemberUser/getUserById')).toMatchObject({ energy: 14.1, wallet: 500 })
 })

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, go, makeAccount, newPhone, signIn, top } from './person'
+import { agree, ask, enter, expectPage, go, makeAccount, newPhone, signIn, top } from './person'
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const say = async (page: Page, text: string) => {
@@ -52,11 +52,22 @@ test('a shop is asked about a product, and what got lost on the way is told and 
   await expect(top(page).getByText(words)).toHaveCount(1)
   await button(page, '更多').first().click()
   await page.getByRole('button', { name: '投诉' }).click()
-  await expect(page).toHaveURL(/ChatUserId=\d+/)
+  await expectPage(page, 'shopPage/complaintSuggestions/complaint')
+  await top(page).getByPlaceholder('问题类型').click()
+  await page.getByRole('radio', { name: '售卖假货' }).click()
+  await top(page).getByPlaceholder('请描述您的问题~').fill('鼠标不是静音的')
+  const complaint = page.waitForRequest('**/AddComplaint')
+  await button(page, '提交').click()
+  // it names the keeper of the shop
+  const { UserSig } = await ask(page, 'Product/QueryProductInfo', { productId: 'p6' })
+  const [{ UserId }] = await ask(page, 'IM/GetUserList', { userIdList: [UserSig] })
+  expect((await complaint).postDataJSON()).toMatchObject({ ComplaintType: '1', ChatUserId: String(UserId) })
+  await expect(page.getByRole('alertdialog')).toContainText('您的投诉建议已提交成功')
 })
 
 test('a long chat is read back to its beginning without losing the place, and a person is blocked until he is written to', async ({
   page,
+  browser,
 }) => {
   let breakLine: () => unknown = () => {}
   await page.routeWebSocket('**/chat', line => {
@@ -66,8 +77,7 @@ test('a long chat is read back to its beginning without losing the place, and a 
   const writer = await makeAccount(page, newPhone(), '话多的人')
   await signIn(page)
   const me = JSON.parse(await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!))).userId
-  const write = (msg: string) =>
-    page.request.post('/api/IM/SendMsgText', { headers: { token: writer.Token }, data: { receiveUserID: me, msg } })
+  const write = (msg: string) => ask(page, 'IM/SendMsgText', { receiveUserID: me, msg }, writer.Token)
   await page.getByRole('navigation').getByText('消息').click()
   await top(page).getByRole('tab', { name: '私信' }).click()
   await expect(top(page).getByText('暂无私信～')).toBeVisible()
@@ -105,11 +115,37 @@ test('a long chat is read back to its beginning without losing the place, and a 
   await top(page).getByRole('tab', { name: '消息' }).click()
   await expect(top(page).getByRole('tab', { name: '私信' })).toHaveText('私信')
 
-  const asked = { headers: { token: writer.Token }, data: { phoneList: [writer.phone] } }
-  const [{ UserId }] = (await (await page.request.post('/api/IM/GetUser', asked)).json()).Data
+  const [{ UserId }] = await ask(page, 'IM/GetUser', { phoneList: [writer.phone] })
   await go(page, `shopPage/message/addfriendCode?userId=${UserId}`)
   await button(page, '私信').click()
   await expect(top(page).getByText('对方在黑名单里')).toBeVisible()
   await say(page, '算了')
   await expect(top(page).getByText('你怎么不说话')).toBeVisible()
+
+  const other = await browser.newPage()
+  await enter(other, writer)
+  await other.getByRole('navigation').getByText('消息').click()
+  await top(other).getByRole('tab', { name: '私信' }).click()
+  await top(other).getByRole('button', { name: '小明' }).click()
+  await expect(top(other).getByText('算了')).toBeVisible()
+  await button(page, '更多').last().click()
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '图片').click()
+  const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+  await (await chooser).setFiles({ name: 'no.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') })
+  const picture = top(other).getByRole('button', { name: '查看图片' }).locator('img')
+  await expect.poll(() => picture.evaluate(img => (img as HTMLImageElement).naturalWidth)).toBe(1)
+  await other.close()
+
+  // a chat that is deleted is gone, and no other
+  const stranger = await makeAccount(page, newPhone(), '卖保险的')
+  await ask(page, 'IM/SendMsgText', { receiveUserID: me, msg: '需要保险吗' }, stranger.Token)
+  await go(page, 'pages/pageTab/chat')
+  await top(page).getByRole('tab', { name: '私信' }).click()
+  await expect(top(page).getByRole('tabpanel').getByText('需要保险吗')).toBeVisible()
+  const row = top(page).locator('.van-swipe-cell').filter({ hasText: '卖保险的' })
+  await row.getByRole('button', { name: '删除' }).dispatchEvent('click')
+  await agree(page, '你确定要删除该聊天吗')
+  await expect(top(page).getByRole('tabpanel')).not.toContainText('卖保险的')
+  await expect(top(page).getByRole('tabpanel')).toContainText('话多的人')
 })

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, go, loseAnswer, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, holdCalls, loseAnswer, signIn, tap, top } from './person'
 
 async function addToCart(page: Page, productId: string) {
   await go(page, `pages/goodsDetail/goodsDetail?productId=${productId}`)
@@ -22,24 +22,30 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await signIn(page)
   await addToCart(page, 'p14')
   await addToCart(page, 'p6')
-  // stays in the cart
+  // isn't ordered
   await ask(page, 'CartProduct/AddCartProduct', { productSpecsId: 'p10-1' })
   await top(page).getByRole('button', { name: '购物车', exact: true }).click()
 
   const mouse = top(page).getByRole('listitem', { name: '静音无线鼠标' })
   await mouse.getByRole('button', { name: '修改数量' }).click()
-  // the keyboard takes half of the screen, and scrolls the page to what is typed
+  // the keyboard covers half of the screen and scrolls the page
   const quantity = mouse.getByLabel('数量', { exact: true })
-  await quantity.fill('2')
+  await quantity.fill('3')
   await page.setViewportSize({ width: 375, height: 400 })
   await top(page).evaluate(list => list.scrollBy(0, 100))
   await page.waitForTimeout(100)
-  await expect(quantity).toHaveValue('2')
+  await expect(quantity).toHaveValue('3')
   await page.setViewportSize({ width: 375, height: 812 })
   await mouse.getByRole('checkbox').click()
   await top(page).getByRole('listitem', { name: '赣南脐橙' }).getByRole('checkbox').click()
-  await expect(top(page).getByText('合计:￥204.80')).toBeVisible()
-  await top(page).getByRole('button', { name: '结算(3)' }).click()
+  await expect(top(page).getByText('合计:￥284.70')).toBeVisible()
+  // ordering waits until the server has the changed quantity
+  const saveQuantity = await holdCalls(page, '**/CartProduct/UpdateCart')
+  await quantity.fill('2')
+  await tap(page, '结算(4)')
+  await page.waitForTimeout(300)
+  await expectPage(page, 'pages/car/car')
+  saveQuantity()
 
   await page.getByRole('button', { name: '确定' }).click()
   await addAddress(page, '李雷', '幸福路8号')
@@ -49,7 +55,7 @@ test('goods of two shops are paid for at the price that the cart and the order s
   // less the coupon of 5 and 8 for carbon points; the fruit shop takes 8 for delivery
   await expect(mice.getByText('小计：￥146.80')).toBeVisible()
   await expect(oranges.getByText('小计：￥53.00')).toBeVisible()
-  // the one coupon is taken
+  // the only coupon is used for the other shop
   await expect(oranges.getByRole('button', { name: '优惠券(0)' })).toBeVisible()
   await mice.getByRole('button', { name: '优惠券(1)' }).click()
   await page.getByRole('button', { name: '取消使用' }).click()
@@ -61,7 +67,7 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await mice.getByRole('button', { name: '优惠券(1)' }).click()
   await page.getByRole('button', { name: '使用', exact: true }).click()
 
-  // a look at the addresses leaves the choices as they are
+  // changing the address keeps the choices
   await mice.getByLabel('订单备注').fill('周末送货')
   await top(page).getByText('李雷').click()
   await addAddress(page, '韩梅梅', '幸福路9号')
@@ -70,22 +76,17 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await top(page).getByPlaceholder('请输入详细地址').fill('幸福路10号')
   await tap(page, '保存')
   await expect(addresses).toHaveText([/李雷.*幸福路8号/, /韩梅梅.*幸福路10号/])
-  // until the chosen address is there, nothing can be sent to the one before
-  let release = () => {}
-  const released = new Promise<void>(resolve => (release = resolve))
-  await page.route('**/GetDeliveryAddressesList', async route => {
-    await released
-    await route.continue()
-  })
+  // ordering waits for the chosen address
+  const release = await holdCalls(page, '**/GetDeliveryAddressesList')
   await top(page).getByText('韩梅梅').dblclick()
   await expect(top(page).getByRole('button', { name: '提交订单' })).toBeDisabled()
   release()
   await expect(mice.getByLabel('订单备注')).toHaveValue('周末送货')
   await expect(top(page).getByText('合计：￥199.80')).toBeVisible()
-  // the answer gets lost, the orders are made all the same
+  // the response gets lost, and the orders are placed
   await loseAnswer(page, '**/Orders/AddOrders')
   await top(page).getByRole('button', { name: '提交订单' }).click()
-  // the offer wants an answer, so nobody goes back over the unpaid order
+  // the back key doesn't close the offer
   const decline = page.getByRole('button', { name: '狠心拒绝' })
   await decline.waitFor()
   await page.goBack()

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { expectPage, loseAnswer, makeAccount, newPhone, open, signIn, tap, top } from './person'
+import { ask, expectPage, loseAnswer, makeAccount, newPhone, open, signIn, tap, top } from './person'
 
 const find = (page: Page, phone: string) => top(page).getByPlaceholder('请输入对方手机号').fill(phone)
 const row = (page: Page, text: string) => top(page).getByRole('listitem').filter({ hasText: text })
@@ -12,10 +12,10 @@ test('people become friends by a request, by a number and out of the address boo
   await expect(top(page).getByText('暂无好友～')).toBeVisible()
 
   // somebody gets in touch while the book is open
-  const call = async (path: string, data: object) =>
-    (await (await page.request.post(`/api/${path}`, { data, headers: { Token } })).json()).Data
-  const [{ UserId: friendId }] = await call('IM/GetUser', { phoneList: [phone] })
-  await call('IM/AddFriend', { friendId, instructions: '骑行群的小红', note: '' })
+  const [{ UserId: friendId }] = await ask(page, 'IM/GetUser', { phoneList: [phone] })
+  await ask(page, 'IM/AddFriend', { friendId, instructions: '骑行群的小红', note: '' }, Token)
+  const stranger = await makeAccount(page, newPhone(), '卖保险的')
+  await ask(page, 'IM/AddFriend', { friendId, instructions: '需要保险吗', note: '' }, stranger.Token)
   const newFriends = top(page).getByRole('button', { name: '新朋友' })
   await expect(newFriends.locator('.van-badge')).toBeVisible()
   await newFriends.click()
@@ -25,6 +25,7 @@ test('people become friends by a request, by a number and out of the address boo
   await loseAnswer(page, '**/AddFriendList')
   await form(page).getByRole('button', { name: '发送' }).click()
   await expect(row(page, '小红')).toContainText('已通过')
+  expect(await ask(page, 'IM/GetFriendList', { betweenCode: 2 }, Token)).toMatchObject([{ UserId: friendId }])
   await tap(page, '返回')
   await expect(row(page, '骑行小红')).toBeVisible()
 

@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { expectPage, loseAnswer, loseCall, open, tap, top } from './person'
-import { act, enterAsRider } from './rider'
+import { act, enterAsRider, isLocked } from './rider'
 
 const CABINET = 'C1004'
 const agree = async (page: Page, text: string | RegExp, answer?: string) => {
@@ -8,7 +8,7 @@ const agree = async (page: Page, text: string | RegExp, answer?: string) => {
   await (answer ? dialog.getByText(answer) : dialog.getByRole('button').last()).click()
 }
 
-/** Opens the app as somebody new who has rented an e-bike or a battery for a day. Answers the number of his order. */
+/** Opens the app as a new rider with an e-bike or a battery for a day. */
 async function enterWith(page: Page, thing: 'bike' | 'battery') {
   const { ask } = await enterAsRider(page)
   const [type, dtype] = thing === 'bike' ? [7, 1] : [8, 2]
@@ -24,11 +24,11 @@ async function enterWith(page: Page, thing: 'bike' | 'battery') {
     paymeal: meal.day,
   })
   await act(page, id, '绑定设备')
-  return id as string
+  return { ask, order: id as string, device: (await ask('/MealOrderController/equipment')).number as string }
 }
 
 test('a rider links his vehicle and swaps its battery, whatever gets lost on the way', async ({ page }) => {
-  await enterWith(page, 'battery')
+  const { ask, device: old } = await enterWith(page, 'battery')
   await loseCall(page, '**/selectByBatteryId*')
   await open(page, 'trip/pages/MyNewBattery/MyNewBattery')
   await tap(page, '重新加载')
@@ -44,7 +44,12 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   await expect(top(page).getByText('粤B12345')).toBeVisible()
 
   const asked: string[] = []
-  page.on('request', call => void asked.push(call.url().split('/').at(-1)!))
+  const recorded: (string | null)[] = []
+  page.on('request', call => {
+    const path = call.url().split('/').at(-1)!
+    asked.push(path)
+    if (path === 'upDevice') recorded.push(new URLSearchParams(call.postData()!).get('info'))
+  })
   const times = (action: string) => asked.filter(path => path === action).length
 
   await tap(page, '扫码换电')
@@ -60,8 +65,12 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   await tap(page, '下一步')
   await expect(top(page).getByText('电池归还成功')).toBeVisible()
 
-  // the phone dies between the two batteries
+  // without a battery he is led back to the cabinet, also when he has put that off
+  await open(page, 'trip/pages/MyNewBattery/MyNewBattery')
+  await agree(page, '您有一次换电还没有完成', '取消')
   await page.reload()
+  await agree(page, '您有一次换电还没有完成')
+  await expect(top(page).getByText('电池归还成功')).toBeVisible()
   await tap(page, /^04 ?冻结/)
   await expect(page.getByText('这是您归还的电池')).toBeVisible()
   await loseAnswer(page, '**/openLock')
@@ -76,6 +85,16 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   await expectPage(page, 'trip/pages/MyNewBattery/MyNewBattery')
   await expect(top(page).getByText('编号：BT48000604')).toBeVisible()
   expect([times('openLock'), times('RelationBattery')]).toEqual([1, 1])
+  expect(recorded).toEqual(['4'])
+
+  // the two batteries have changed places, and his commands reach the new one
+  const doors = await ask('/tlApi/getDeviceBoxList', { deviceBindNumber: CABINET })
+  expect([doors[3].batteryNumber, doors[4].batteryNumber]).toEqual([old, ''])
+  expect((await ask('/MealOrderController/equipment')).number).toBe('BT48000604')
+  expect(await isLocked(page, 'BT48000604')).toBe(false)
+  await tap(page, '电池关锁')
+  await expect(page.getByText('关锁成功')).toBeVisible()
+  expect(await isLocked(page, 'BT48000604')).toBe(true)
 })
 
 test('at a cabinet a rider gives back his own battery, and finds another one when he may not keep the first', async ({
@@ -122,7 +141,7 @@ test('at a cabinet a rider gives back his own battery, and finds another one whe
 })
 
 test('a rider unlocks his e-bike, and waits a minute before the next command', async ({ page }) => {
-  const order = await enterWith(page, 'bike')
+  const { order, device } = await enterWith(page, 'bike')
   await open(page, 'trip/pages/MyNewCar/MyNewCar')
   await expect(top(page).getByText('已停止')).toBeVisible()
   // what the e-bike didn't take can be tried again at once
@@ -131,10 +150,18 @@ test('a rider unlocks his e-bike, and waits a minute before the next command', a
   })
   await tap(page, '车辆开锁')
   await expect(page.getByText('设备离线')).toBeVisible()
+  expect(await isLocked(page, device)).toBe(true)
   await tap(page, '车辆开锁')
   await expect(page.getByText('开锁成功')).toBeVisible()
+  expect(await isLocked(page, device)).toBe(false)
   await tap(page, '车辆关锁')
   await expect(page.getByText('请不要频繁操作')).toBeVisible()
+  expect(await isLocked(page, device)).toBe(false)
+  await page.evaluate(() => localStorage.setItem('carOpentime', '1'))
+  await page.reload()
+  await tap(page, '车辆关锁')
+  await expect(page.getByText('关锁成功')).toBeVisible()
+  expect(await isLocked(page, device)).toBe(true)
 
   // a frozen order leaves him the look at it, and the way to pay
   await act(page, order, '冻结')

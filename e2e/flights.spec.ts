@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { expectPage, loseAnswer, open, signIn, tap, top } from './person'
+import { agree, ask, expectPage, loseAnswer, open, signIn, tap, top } from './person'
 
 /** Chooses two cities and a day some days ahead, and looks for flights. */
 async function search(page: Page, from: string, to: string) {
@@ -45,6 +45,7 @@ test(
     const flights = top(page).getByRole('button', { name: /机型/ })
     await expect(flights.first()).toContainText(name)
     await expect(flights.filter({ hasNotText: name })).toHaveCount(0)
+    const date = /QueryDate=([\d-]+)/.exec(page.url())![1]
     await flights.first().click()
 
     await top(page)
@@ -60,7 +61,17 @@ test(
     await top(page).getByPlaceholder('请输入姓名').nth(1).fill('安娜')
     const total = (await top(page).getByText('合计：').textContent())!.replace('合计：', '')
     await loseAnswer(page, '**/Aircraft/CreateOrder')
+    const ordering = page.waitForRequest('**/Aircraft/CreateOrder')
     await tap(page, '去付款')
+    /** What orders a seat in the same cabin for somebody else. */
+    async function sameSeat() {
+      const { PassagersList, ...seat } = (await ordering).postDataJSON()
+      const { FromStationCode: FromCode, ToStationCode: ToCode, DepartureDate: QueryDate } = seat
+      const { SeatList } = await ask(page, 'Aircraft/GetFlightInfo', { ...seat, FromCode, ToCode, QueryDate })
+      const CertificatesNumber = btoa(btoa('110101199001010011'))
+      const passenger = { ...PassagersList[0], CertificatesNumber }
+      return { ...seat, PaymentMoney: SeatList[0].TotalAmount, PassagersList: [passenger] }
+    }
 
     await expectPage(page, 'shopPage/order/payment')
     await expect(top(page).getByText(total, { exact: true })).toBeVisible()
@@ -72,6 +83,19 @@ test(
     await expect(top(page).getByRole('article')).toHaveCount(1)
     await tap(page, '订单详情')
     await expect(top(page)).toContainText('安娜')
+    const { List: orders } = await ask(page, 'Aircraft/OrderList', { OrderDataType: 2 })
+    const [{ OrderId }] = orders
+    const order = await ask(page, 'Aircraft/GetOrder', { OrderId })
+    expect(order).toMatchObject({
+      DepartureTime: expect.stringContaining(date),
+      FlightCompanyName: name,
+      SeatName: expect.stringContaining('经济舱'),
+      PassengersList: [
+        { PassengerName: '王小明', CertificatesNumber: '4403**********123X' },
+        { PassengerName: '安娜', CertificatesNumber: '1101**********2341' },
+      ],
+      TicketContactTel: '13800138000',
+    })
     // the airline writes the tickets
     await expect(async () => {
       await page.goBack()
@@ -92,6 +116,22 @@ test(
     await page.goBack()
     await tap(page, '订单详情')
     await expect(top(page).getByRole('button', { name: '退票中' })).toBeVisible()
+    expect(await ask(page, 'Aircraft/OrderList', { OrderDataType: 2 })).toMatchObject({ List: [{ OrdersStatus: 70 }] })
+
+    // of two orders that are over, the one that was tapped is deleted
+    const act = (id: string, name: string) =>
+      page.request.post('/services/act', { form: { group: '机票', id, act: name } })
+    await act(OrderId, '同意退票')
+    const { OrderId: later } = await ask(page, 'Aircraft/CreateOrder', await sameSeat())
+    await act(later, '付款超时')
+    await page.goBack()
+    await top(page).getByRole('tab', { name: '历史订单' }).click()
+    const past = top(page).getByRole('article')
+    await expect(past).toHaveText([/已取消/, /已退票/])
+    await past.last().getByRole('button', { name: '删除订单' }).click()
+    await agree(page, '确定要删除该订单？')
+    await expect(past).toHaveText([/已取消/])
+    expect(await ask(page, 'Aircraft/OrderList', { OrderDataType: 1 })).toMatchObject({ List: [{ OrderId: later }] })
   },
 )
 

@@ -5,7 +5,7 @@ import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, pay, signIn
 const gifts = async (page: Page) => (await ask(page, 'CharmValue/SelectGift')).List
 const orders = async (page: Page) => (await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })).List
 
-/** Signs in on so many days, which bring five points each. */
+/** Checks in on so many days, for five points each. */
 async function signFor(page: Page, days: number) {
   const { UserId: id } = await ask(page, 'User/GetUserInformation')
   for (let day = 0; day < days; day++) {
@@ -14,7 +14,7 @@ async function signFor(page: Page, days: number) {
   }
 }
 
-test('points bring one gift, which is sent once, whatever answers get lost', async ({ page }) => {
+test('points are exchanged for one gift, which is sent once, whatever responses get lost', async ({ page }) => {
   await signIn(page)
   await signFor(page, 116)
   const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
@@ -56,12 +56,12 @@ test('points bring one gift, which is sent once, whatever answers get lost', asy
   await expect(top(page).getByRole('button', { name: '韩梅梅' })).toBeVisible()
   await loseAnswer(page, '**/CharmValue/ExtractGiftProduct')
   await tap(page, '提交订单')
-  // nobody has to tap: the orders follow by themselves
+  // the order list opens without a tap
   await expectPage(page, 'shopPage/orderModule/order')
   await expect(top(page).getByRole('article')).toHaveCount(1)
   await expect(top(page).getByRole('article')).toContainText('礼品券')
   const [{ OrdersId: ordersId }] = await orders(page)
-  const sent = { Receiver: '韩梅梅', OrderProductResultList: [{ ProductSpecs: '1kg', Quantity: 1 }] }
+  const sent = { Receiver: '韩梅梅', AmountSubTotal: 0, OrderProductResultList: [{ ProductSpecs: '1kg', Quantity: 1 }] }
   expect(await ask(page, 'Orders/GetOrdersInfo', { ordersId })).toMatchObject(sent)
 
   await go(page, 'navPage/minPage/conversion')
@@ -78,6 +78,20 @@ test('points bring one gift, which is sent once, whatever answers get lost', asy
   await coupon.getByRole('button', { name: '购买' }).click()
   await pay(page, 4.5)
   await expect.poll(() => gifts(page)).toMatchObject([bought, bought, {}, {}, {}])
+
+  // a voucher pays for one of the goods of its bag
+  await go(page, 'communityPage/mine/discounts/discounts?ids=1')
+  const voucher = top(page).getByRole('article').filter({ hasText: '兑换券' })
+  await voucher.getByRole('button', { name: '立即使用' }).click()
+  await expectPage(page, 'communityPage/mine/giftBag/giftBag')
+  await top(page).getByRole('button', { name: '立即兑换' }).first().click()
+  await expectPage(page, 'pages/goodsDetail/exchangeDetail')
+  await tap(page, '立即兑换')
+  await page.getByRole('dialog').getByRole('button', { name: '立即兑换' }).click()
+  await tap(page, '提交订单')
+  await expectPage(page, 'shopPage/orderModule/order')
+  const [exchanged] = await orders(page)
+  expect(exchanged).toMatchObject({ ProcessStatus: 20, AmountSubTotal: 0, RecommenderProductOrder: true })
 })
 
 test('a gift is bought, and given to a friend who has neither the app nor an account', async ({ page, browser }) => {
@@ -119,9 +133,8 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await signIn(friend, friendsPhone, '小红')
   await go(friend, 'communityPage/mine/discounts/discounts?ids=1')
   await expect(gift(friend)).toHaveCount(1)
-  expect((await gifts(page)).filter(({ ProductSpecs }: { ProductSpecs: string }) => ProductSpecs === '抹茶味')).toEqual(
-    [],
-  )
+  const { List: left } = await ask(page, 'CharmValue/SelectGift')
+  expect(left.map(({ ProductSpecs }: { ProductSpecs: string }) => ProductSpecs)).not.toContain('抹茶味')
 })
 
 onPhone('a friend can claim a gift while its giver is still in WeChat', async ({ page, phone }) => {

@@ -9,17 +9,17 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
   await go(page, `${goodsPage}?productId=p3`)
   await top(page).getByRole('button', { name: '加入购物车' }).click()
   await specs(page).getByRole('button', { name: '红轴' }).click()
-  // pale, and still tells why
+  // the button looks disabled, and still tells why
   await specs(page).getByRole('button', { name: '加入购物车' }).click({ force: true })
   await expect(page.getByText('库存不足')).toBeVisible()
 
   await specs(page).getByRole('button', { name: '茶轴' }).click()
   await specs(page).locator('.van-stepper__plus').click()
-  // the app comes back to the foreground: the page loads again, the choice stays
+  // when the app returns to the foreground the page reloads, and the choice stays
   const loaded = page.waitForResponse('**/Product/QueryProductInfo')
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await loaded
-  // the answer gets lost, and the goods lie in the cart once
+  // the response gets lost, and the goods are in the cart once
   await loseAnswer(page, '**/CartProduct/AddCartProduct')
   await specs(page).getByRole('button', { name: '加入购物车' }).click()
   await expect(page.getByText('加入购物车成功')).toBeVisible()
@@ -42,7 +42,7 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
     )
   }
   expect(await stored()).toEqual(['p3-3 x2'])
-  // a mouse, which stays when the keyboard is deleted
+  // the mouse has to stay when the keyboard is deleted
   await ask(page, 'CartProduct/AddCartProduct', { productSpecsId: 'p6-1' })
   await go(page, 'pages/car/car')
   const keyboard = top(page).getByRole('listitem', { name: '机械键盘' })
@@ -110,7 +110,7 @@ test('a visitor signs in on the page and keeps a favourite', async ({ page }) =>
   expect(await ask(page, 'Product/QueryProductInfo', { productId: 'p4' })).toMatchObject({ IsCollection: false })
 })
 
-test('a flash sale begins and ends under the eyes of the user', async ({ page }) => {
+test('a flash sale begins and ends while its page is open', async ({ page }) => {
   const StartTime = new Date(Date.now() + 8 * 3600000 + 4000).toISOString().slice(11, 19)
   let sale: object = { ActiveProductType: 1, PromotionStatus: 0, StartTime }
   await page.route('**/Share/ShareProduct', async route => {
@@ -127,7 +127,7 @@ test('a flash sale begins and ends under the eyes of the user', async ({ page })
   await expect(top(page).getByText('会员下单优惠')).toBeVisible()
 })
 
-test('goods and a shop whose answer got lost can be loaded again', async ({ page }) => {
+test('goods and a shop can be reloaded after a lost response', async ({ page }) => {
   for (const [path, shown] of [
     [`${goodsPage}?productId=p1`, '头戴式无线降噪耳机 40小时续航'],
     ['communityPage/mine/minedata/storegoods/storegoods?storeid=s1', '朔贝数码旗舰店'],

@@ -29,7 +29,7 @@ async function openHome(page: Page) {
   await page.getByRole('alertdialog').getByText('取消').click()
 }
 
-/** Scans in the browser, where a code may be typed. */
+/** Scans a code; in a browser it can be typed. */
 async function scan(page: Page, text: string) {
   await top(page).getByRole('button', { name: '扫一扫' }).click()
   await page.getByRole('button', { name: '输入' }).click()
@@ -37,11 +37,11 @@ async function scan(page: Page, text: string) {
   await page.getByRole('button', { name: '确定' }).click()
 }
 
-test('a scanned code leads to what it stands for', async ({ page }) => {
+test('a scanned code opens its page', async ({ page }) => {
   await openHome(page)
   await scan(page, 'https://a.cn/r?zvqid=88010001')
   await expect(page.getByRole('alertdialog')).toContainText('登录即可绑定店铺')
-  // the gift for newcomers would come over the scanner
+  // otherwise the gift for new users would cover the scanner
   const login = await makeAccount(page)
   await page.request.post('/api/User/ReceiveNewUserGift', { headers: { token: login.Token } })
   await enter(page, login)
@@ -64,16 +64,16 @@ test('a scanned code leads to what it stands for', async ({ page }) => {
   await expectPage(page, 'pages/goodsDetail/goodsDetail')
   expect(page.url()).toContain('productId=p9')
 
-  // from the search page an e-bike leads to the older rental screens
+  // from the search page an e-bike leads to the older rental pages
   await open(page, 'navPage/seachPage/seach')
   await scan(page, 'https://a.cn/r?zvqid=88010001')
   await expectPage(page, 'navPage/tripPage/rentCar')
 })
 
-test('a newcomer who has looked around gets the gift once', async ({ page, context }) => {
+test('a user who signs up after looking around gets the gift once', async ({ page, context }) => {
   await open(page, HOME)
   await page.getByRole('alertdialog').getByText('确定').click()
-  // who goes on before the login page comes stays where he is
+  // the login page doesn't open over a page that the user has opened meanwhile
   await top(page).getByRole('button', { name: '选择城市' }).click()
   await page.waitForTimeout(1200)
   await expectPage(page, 'navPage/city/city')

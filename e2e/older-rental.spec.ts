@@ -40,6 +40,8 @@ test('a rider goes from a scanned code to a battery, swaps it and brings it back
   await act(page, order, '绑定设备')
   await expectMoney(9.9, 100)
 
+  // the app still knows his shop when it starts again
+  await page.reload()
   await openHome()
   await tap(page, '租电池')
   await agree(page, '当前有正在租赁的设备')

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { expectPage, go, loseAnswer, newPhone, signIn, tap, top } from './person'
+import { callsOf, expectPage, go, loseAnswer, newPhone, signIn, tap, top } from './person'
 import { act } from './rider'
 
 const STORE = 'communityPage/mine/store'
@@ -116,11 +116,11 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   await tap(page, '立即申请')
   await expectPage(page, `${STORE}/audit/audit`)
   await expect(top(page).getByRole('button', { name: '审核中' })).toBeDisabled()
-  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
-  const { Data } = await (await page.request.get('/api/ApplyShop/GetApplyShop', { headers: { token } })).json()
+  const ask = callsOf(page, await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!)))
   const place = { ShopLongitude: expect.closeTo(114.05, 1), ShopLatitude: expect.closeTo(22.55, 1) }
   // 1 stands for Alipay
-  expect(Data).toMatchObject({ ShopName: shop, ...place, withdrawalAccountType: 1 })
+  const sent = { ShopName: shop, ...place, withdrawalAccountType: 1 }
+  expect(await ask('ApplyShop/GetApplyShop')).toMatchObject(sent)
   await tap(page, '返回')
   await expectPage(page, 'pages/pageTab/min')
   const isKept = await page.evaluate(name => JSON.stringify(localStorage).includes(name), '王小满')
@@ -139,8 +139,20 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   await expect(field(page, '店铺分类')).toHaveValue('火锅')
   await expectWide(page, '营业执照')
   await photograph(page, '营业执照')
+  const [{ Id: backCardId }] = await ask('UserBankCard/GetBankCardList')
+  const card = { backCardId, bankCardTypeId: 0, accountName: '王小满', mobile: '13900000000', branchName: '福田支行' }
+  for (const bankCardNumber of ['6225887550210001', '6225887550210002'])
+    await ask('UserBankCard/SaveUserBankCark', { ...card, bankCardNumber })
+  await field(page, '绑定收款账户').click()
+  await top(page).getByRole('radio', { name: /0001$/ }).click()
+  await tap(page, '完成')
+  await expect(field(page, '绑定收款账户')).toHaveValue(/0001/)
   await tap(page, '重新申请')
   await expectPage(page, `${STORE}/audit/audit`)
+  const { List: cards } = await ask('UserBankCard/GetUserBankCarkPageList')
+  const { Id } = cards.find(({ BankCardNumber }: { BankCardNumber: string }) => BankCardNumber.endsWith('0001'))
+  const changed = { ShopName: shop, ShopCategory: 201, withdrawalAccountType: 3, WithdrawalAccountNum: Id }
+  expect(await ask('ApplyShop/GetApplyShop')).toMatchObject(changed)
   await tap(page, '返回')
 
   await act(page, shop, '通过')

@@ -1,27 +1,18 @@
 import { expect, test, type Page } from '@playwright/test'
-import { signIn, top } from './person'
+import { ask, signIn, top } from './person'
 
-/** Signs a person in who has just ordered these specs and not paid yet, and opens the order list. */
+/** Signs a new user in who has ordered these specs and not paid yet, and opens the order list. */
 async function orderAndOpenList(page: Page, ...specs: string[]) {
   const phone = await signIn(page)
-  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
-  const call = async (path: string, data: object) => {
-    const answer = await (await page.request.post(`/api/${path}`, { headers: { token }, data })).json()
-    expect(answer.ErrorCode, answer.Msg).toBe(200)
-    return answer.Data
-  }
-  await call('AddressBase/AddDeliveryAddress', {
-    receiver: '王小明',
-    mobilePhone: phone,
-    address: '科技园8栋',
-    provinceCode: '440000',
-    cityCode: '440300',
-    areaCode: '440305',
-  })
-  const [{ DeliveryId: deliveryId }] = await call('AddressBase/GetDeliveryAddressesList', {})
-  for (const productSpecsId of specs) await call('Orders/AddOrders', { deliveryId, productSpecsId, number: 1 })
+  const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440305', address: '科技园8栋' }
+  await ask(page, 'AddressBase/AddDeliveryAddress', { receiver: '王小明', mobilePhone: phone, ...place })
+  const [{ DeliveryId: deliveryId }] = await ask(page, 'AddressBase/GetDeliveryAddressesList')
+  for (const productSpecsId of specs) await ask(page, 'Orders/AddOrders', { deliveryId, productSpecsId, number: 1 })
   await page.evaluate(() => (location.hash = '#/shopPage/orderModule/order'))
 }
+
+/** The user's orders as the server has stored them, the newest first. */
+const stored = async (page: Page) => (await ask(page, 'Orders/GetOrdersList')).List
 
 const order = (page: Page, name: string) => top(page).getByRole('article').filter({ hasText: name })
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
@@ -41,6 +32,7 @@ test('an order is paid, sent, received and reviewed', { tag: '@long' }, async ({
   await press(page, '确认支付')
   await page.getByRole('button', { name: '确认付款' }).click()
   await expect(order(page, '静音无线鼠标')).toContainText('待发货')
+  expect(await stored(page)).toMatchObject([{ ProcessStatus: 20, PaymentMethod: 1, AmountSubTotal: 79.9 }])
 
   await expect(async () => {
     await tab(page, '待发货').click()
@@ -53,24 +45,32 @@ test('an order is paid, sent, received and reviewed', { tag: '@long' }, async ({
   await press(page, '确认收货')
   await agree(page)
   await expect(top(page).getByText('暂无订单~')).toBeVisible()
+  expect(await stored(page)).toMatchObject([{ ProcessStatus: 40 }])
 
   await tab(page, '待评价').click()
   await press(page, '评价')
   await press(page, '发布评论')
   await expect(page.getByText('说点什么吧~~')).toBeVisible()
   await top(page).getByPlaceholder('说说商品特色').fill('很安静，手感也好')
+  await top(page).getByRole('radio').nth(3).click()
+  await top(page).getByText('匿名评价').click()
   const chooser = page.waitForEvent('filechooser')
   await press(page, '添加图片')
   await (await chooser).setFiles({ name: 'mouse.png', mimeType: 'image/png', buffer: picture })
   await expect(top(page).getByAltText('已选图片')).toBeVisible()
 
-  // a picture that didn't arrive keeps the review back
+  // without its picture the review isn't sent
   await page.route('**/files/', route => route.fulfill({ status: 403 }), { times: 1 })
   await press(page, '发布评论')
   await expect(page.getByText('上传失败')).toBeVisible()
   await press(page, '发布评论')
   await expect(page.getByText('评价成功')).toBeVisible()
   await expect(top(page).getByText('暂无订单~')).toBeVisible()
+
+  expect(await stored(page)).toMatchObject([{ ProcessStatus: 50 }])
+  const { List: reviews } = await ask(page, 'ProductReviews/GetProductReviewsList', { productId: 'p6' })
+  const review = { Score: 4, IsAnonymous: true, ImagePath: [expect.any(String)] }
+  expect(reviews).toContainEqual(expect.objectContaining({ ProductComment: '很安静，手感也好', ...review }))
 
   await page.evaluate(() => (location.hash = '#/navPage/livePage/appraise?productId=p6'))
   await expect(top(page).getByText('很安静，手感也好')).toBeVisible()
@@ -85,6 +85,8 @@ test('a cancelled order shows so in the list below and can be deleted there', as
   await top(page).getByPlaceholder('请输入取消订单原因').fill('拍错了')
   await press(page, '确定取消')
   await expect(top(page).getByText('已取消')).toBeVisible()
+  const [other, cancelled] = await stored(page)
+  expect([other.ProcessStatus, cancelled.ProcessStatus, cancelled.CancelReason]).toEqual([10, 500, '拍错了'])
 
   await page.goBack()
   await expect(order(page, '静音无线鼠标')).toContainText('已取消')
@@ -92,6 +94,7 @@ test('a cancelled order shows so in the list below and can be deleted there', as
   await press(page, '删除订单')
   await agree(page)
   await expect(order(page, '静音无线鼠标')).toHaveCount(0)
+  expect(await stored(page)).toMatchObject([{ OrdersId: other.OrdersId }])
 
   await page.goBack()
   await expect(page).toHaveURL(/pages\/pageTab\/min$/)

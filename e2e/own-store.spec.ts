@@ -1,17 +1,8 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, enter, expectPage, go, holdCalls, loseAnswer, makeAccount, tap, top } from './person'
+import { agree, callsOf, enter, expectPage, go, holdCalls, loseAnswer, makeAccount, tap, top } from './person'
 import { act } from './rider'
 
 const STORE = 'communityPage/mine/store/myStore'
-
-/** Calls the app API with a token. */
-const callsOf =
-  (page: Page, token = '') =>
-  async (path: string, data: object = {}) => {
-    const answer = await (await page.request.post(`/api/${path}`, { headers: { token }, data })).json()
-    expect(answer.ErrorCode, answer.Msg).toBe(200)
-    return answer.Data
-  }
 
 /** Opens the app as the owner of the seed store. */
 async function enterAsOwner(page: Page) {

@@ -1,12 +1,12 @@
 import { expect, test } from '@playwright/test'
-import { go, loseAnswer, signIn, tap, top } from './person'
+import { ask, go, loseAnswer, signIn, tap, top } from './person'
 
 test('a set meal is bought with a coupon, once and at its own amount, and used with its code', async ({ page }) => {
   const phone = await signIn(page)
   await go(page, 'navPage/localityPage/shopDetails?shopId=n1')
   const coupon = top(page).getByRole('article').filter({ hasText: '全场通用券' })
   await expect(coupon).toContainText('满100元可减')
-  // the answer gets lost, the coupon is taken all the same
+  // the response gets lost, and the coupon is taken all the same
   await loseAnswer(page, '**/AddUserCoupons')
   await coupon.getByRole('button', { name: '领取' }).click()
   await expect(page.getByText('领取成功')).toBeVisible()
@@ -22,7 +22,7 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
   await tap(page, '返回')
   await total('256')
 
-  // a new price leaves the typed number alone, and until it is there nobody orders
+  // while a new price loads nothing can be ordered, and the typed number stays
   await expect(top(page).getByLabel('手机号')).toHaveValue(phone)
   await top(page).getByLabel('手机号').fill('13900001111')
   await tap(page, '增加')
@@ -37,10 +37,10 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
   await total('492')
   await expect(top(page).getByLabel('手机号')).toHaveValue('13900001111')
 
-  // the answer gets lost, the order is made all the same
+  // the response gets lost, and the order is placed all the same
   await loseAnswer(page, '**/AddSetMealOrders')
   await tap(page, '提交订单')
-  // whoever looks at the cards first still pays for his meal
+  // after a look at the stored-value cards the meal is still to be paid
   await page.getByRole('button', { name: '前往充值' }).click()
   await tap(page, '立即充值')
   await expect(top(page).getByText('￥100.00')).toBeVisible()
@@ -55,9 +55,14 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
   await expect(order).toHaveCount(1)
   await expect(order).toContainText('待使用')
   await expect(order).toContainText('实付款：￥492')
+  const { List: orders } = await ask(page, 'Orders/GetOrdersList')
+  const line = { ProductName: expect.stringContaining('双人鸳鸯火锅套餐'), Quantity: 2 }
+  expect(orders).toMatchObject([{ AmountSubTotal: 492, DiscountedTotal: 20, OrderProductResultList: [line] }])
+  const { List: coupons } = await ask(page, 'UserCoupons/GetUserCoupons')
+  expect(coupons.filter(({ ShopId }: { ShopId: string }) => ShopId === 'n1')).toMatchObject([{ CouponsState: 3 }])
   await tap(page, '去使用')
   await expect(page.getByRole('dialog', { name: '核销码' })).toContainText('老街重庆火锅')
-  // the shop takes the code before it is put away
+  // the shop takes the code before it is closed
   await page.route('**/Orders/GetOrdersInfo', async route => {
     const answer = await (await route.fetch()).json()
     await route.fulfill({ json: { ...answer, Data: { ...answer.Data, ProcessStatus: 40, OrderStatus: 40 } } })

@@ -61,6 +61,10 @@ test('the author of a post is visited, followed and watched, and is gone from hi
   await tap(page, '私信')
   await expect(top(page).getByRole('heading', { name: '林晓晓' })).toBeVisible()
   await expectPage(page, 'shopPage/message/room')
+  await top(page).getByPlaceholder('输入聊天内容').fill('周末一起骑车吗')
+  await tap(page, '发送')
+  // her own reply shows that the message has reached her
+  await expect(top(page).getByText('哈哈，好呀，周末见！')).toBeVisible()
   await page.goBack()
   await tap(page, '更多')
   await tap(page, '加入黑名单')

@@ -105,6 +105,10 @@ export async function pay(page: Page, price: number) {
   await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
 }
 
+/** The server refuses the next call of a path. */
+export const refuse = (page: Page, path: string, Msg: string) =>
+  page.route(path, route => route.fulfill({ json: { ErrorCode: 500, Data: null, Msg } }), { times: 1 })
+
 /** Makes an account, and tells what a phone keeps of its login. */
 export async function makeAccount(page: Page, phone = newPhone(), name = '小明') {
   const call = async (path: string, data: object) => {
@@ -117,6 +121,15 @@ export async function makeAccount(page: Page, phone = newPhone(), name = '小明
   const identity = JSON.stringify({ userId: UserSig, userSig: IMSig, user: name, img: '' })
   return { Token: data.Token, userInfo: identity, userTIMInfo: identity, phone, isDynamic: 1, isCheck: true }
 }
+
+/** Calls the app API with a token. */
+export const callsOf =
+  (page: Page, token = '') =>
+  async (path: string, data: object = {}) => {
+    const answer = await (await page.request.post(`/api/${path}`, { headers: { token }, data })).json()
+    expect(answer.ErrorCode, answer.Msg).toBe(200)
+    return answer.Data
+  }
 
 /** Opens the app on a phone that remembers a login; ends on the home tab. */
 export async function enter(page: Page, login: Awaited<ReturnType<typeof makeAccount>>) {

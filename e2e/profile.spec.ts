@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from '@playwright/test'
-import { agree, expectPage, logIn, loseAnswer, newPhone, open, signIn, tap, top } from './person'
+import { agree, ask, expectPage, logIn, loseAnswer, newPhone, open, signIn, tap, top } from './person'
 
 test('a profile changes as its owner says, and its code leads to him', async ({ page }) => {
   const phone = await signIn(page, newPhone(), '小满')
@@ -64,9 +64,30 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
   await press('完成')
   await expect(page.getByText('请输入用户昵称')).toBeVisible()
   await name.fill('小满满')
+  await top(page).getByRole('textbox', { name: '性别' }).click()
+  await page.getByRole('dialog', { name: '选择性别' }).getByText('女').click()
+  await page.getByRole('dialog', { name: '选择性别' }).getByRole('button', { name: '完成' }).click()
+  await top(page).getByRole('textbox', { name: '生日' }).click()
+  await page.getByRole('dialog', { name: '选择生日' }).getByRole('button', { name: '完成' }).click()
+  await top(page).getByRole('textbox', { name: '个人简介' }).fill('周末骑车')
+  const photo = page.waitForEvent('filechooser')
+  await press('更换头像')
+  const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+  await (await photo).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') })
+  const isUploaded = page.waitForResponse('**/UploadImage?*')
+  await page.getByRole('button', { name: '确定' }).click()
+  const [{ ImagePath }] = (await (await isUploaded).json()).Data
   await press('完成')
   await expectPage(page, 'pages/pageTab/min')
   await expect(top(page).getByText('小满满')).toBeVisible()
+  expect(await ask(page, 'User/GetUserInfo')).toMatchObject({
+    UserName: '小满满',
+    UserPicture: ImagePath,
+    UserSex: 1,
+    UserBirthday: expect.stringMatching(/^2000-01-01/),
+    PersonalProfile: '周末骑车',
+    ShuoBeiNum,
+  })
 
   await press('编辑资料')
   await expect(top(page).getByRole('textbox', { name: '职业' })).toHaveValue('医疗  护士  3000元以下')
@@ -100,4 +121,11 @@ test('a newcomer whose profile was saved without an answer gets in by another lo
   await agree(page, '上次提交的资料可能已经保存')
   await logIn(page, phone)
   await expectPage(page, 'pages/pageTab/home')
+  expect(await ask(page, 'User/GetUserInfo')).toMatchObject({
+    UserName: '小满',
+    UserSex: 0,
+    UserBirthday: expect.stringMatching(/^2000-01-01/),
+    UserOccupation: expect.stringMatching(/^\d+,\d+,\d+$/),
+    TagId: '1,2,3,4',
+  })
 })

@@ -1,6 +1,19 @@
 import { readFile, writeFile } from 'node:fs/promises'
 import { expect, test, type Page } from '@playwright/test'
-import { agree, expectPage, go, holdCalls, logIn, loseAnswer, newPhone, open, signIn, tap, top } from './person'
+import {
+  agree,
+  callsOf,
+  expectPage,
+  go,
+  holdCalls,
+  logIn,
+  loseAnswer,
+  newPhone,
+  open,
+  signIn,
+  tap,
+  top,
+} from './person'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'
 const PUBLISHING = 'communityPage/mine/store/myStore/uploadingVideo'
@@ -104,7 +117,9 @@ test('a store owner publishes a video with his goods and a set meal, once, and d
   await expectPage(page, FEED)
 })
 
-test('a large video is compressed, and the draft survives every failure', async ({ page }) => {
+test('a large video is compressed, and the draft survives every failure', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ longitude: 114.0529, latitude: 22.5461 })
   await signIn(page)
   // leaving the page during the upload cancels
   await beginVideo(page, 'hot-pot')
@@ -165,10 +180,17 @@ test('a large video is compressed, and the draft survives every failure', async 
   await tap(page, '发布')
   await expect(page.getByText('发布太频繁')).toBeVisible()
 
+  const shop = '毛球宠物生活馆'
+  await tap(page, /门店推广/)
+  await top(page).getByRole('link', { name: shop }).click()
+  await expect(top(page).getByRole('button', { name: /门店推广/ })).toContainText(shop)
   const call = page.waitForRequest('**/Video/UpdateVideo')
   await tap(page, '发布')
   const { videoUrl } = (await call).postDataJSON()
   await expect(top(page).getByRole('button', { name: /视频审核中/ })).toHaveCount(1)
+  const ask = callsOf(page, await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!)))
+  const { List } = await ask('Video/GetPersonalVideoList')
+  expect(List).toMatchObject([{ VideoMsg: words, AssociatedType: 1, Logo: shop }])
   const stored = await page.request.get(videoUrl)
   expect(stored.headers()['content-type']).toBe('video/mp4')
   expect((await stored.body()).length).toBeLessThan(10e6)

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { expectPage, loseAnswer, open, reopen, top } from './person'
+import { agree, expectPage, loseAnswer, open, reopen, tap, top } from './person'
 import { act, enterAsRider } from './rider'
 
 test('a rider cancels an order that no shop took, and gets the money back once', async ({ page }) => {
@@ -23,7 +23,7 @@ test('a rider cancels an order that no shop took, and gets the money back once',
   await page.getByRole('alertdialog').getByText('确认', { exact: true }).click()
   await expect(page.getByText('取消订单成功')).toBeVisible()
   await expect(top(page).getByText('暂无订单')).toBeVisible()
-  expect((await ask('/MemberUser/getUserById')).wallet).toBe(wallet)
+  expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet, deposit: 0 })
 
   // the next one gets its e-bike while he looks on
   const { id } = await ask('/MealOrderController/CreatMealOrder', order)
@@ -50,13 +50,25 @@ test('a sign-in that lapses is renewed before a list is found empty', async ({ p
   await expect(top(page).getByText('租车-待绑电池')).toBeVisible()
 })
 
-test('whoever looks round the shop while his minute runs out is led to his e-bike afterwards', async ({ page }) => {
+test('an order is cancelled on its page after a minute, or leads from another page to the e-bike', async ({ page }) => {
   const { ask } = await enterAsRider(page)
   const [{ id: meal, day: paymeal }] = await ask('/meal/selectMealByShopId', { shopId: 1005, type: 7 })
   const choice = { mshop: 1005, meal, paymeal, dtype: 1, btype: 3, serviceTime: 24 }
-  const order = { ...(await ask('/MealOrderController/CreatMealOrder', choice)), ...choice, currentMeal: 1 }
+  async function openOrder() {
+    const order = { ...(await ask('/MealOrderController/CreatMealOrder', choice)), ...choice, currentMeal: 1 }
+    await reopen(page, `trip/pages/meal_binding/meal_binding?order_Detail=${encodeURIComponent(JSON.stringify(order))}`)
+    await expect(top(page).getByText(order.id)).toBeVisible()
+    return order
+  }
   await page.clock.install()
-  await reopen(page, `trip/pages/meal_binding/meal_binding?order_Detail=${encodeURIComponent(JSON.stringify(order))}`)
+  await openOrder()
+  await page.clock.fastForward(61000)
+  await tap(page, '取消订单')
+  await agree(page, '确认取消订单吗')
+  await expect(top(page).getByText('订单已取消')).toBeVisible()
+  expect((await ask('/MealOrderController/OrderList')).records).toEqual([])
+
+  const order = await openOrder()
   await top(page).getByRole('button', { name: '进入店铺' }).click()
   await expectPage(page, 'trip/pages/shop_copy/shop_copy')
   await act(page, order.id, '绑定设备')

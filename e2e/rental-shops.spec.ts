@@ -20,6 +20,10 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   await tap('重新加载')
   await expect(shop).toContainText(/可租车辆：\d/)
 
+  await shop.getByRole('button', { name: '联系店长' }).click()
+  await expect(page.getByText('13800138002')).toBeVisible()
+  await page.getByText('返回应用').click()
+
   // a shop that one only looks at isn't his yet
   await shop.getByRole('button', { name: '朔贝出行会展店' }).click()
   await expect(top(page).getByRole('heading', { name: '朔贝出行会展店' })).toBeVisible()
@@ -45,7 +49,8 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   const shown = (await distances.allTextContents()).map(parseFloat)
   expect(shown).toEqual([...shown].sort((one, other) => one - other))
   await tap('会展中心换电柜')
-  await expect(page.getByText('打开地图')).toBeVisible()
+  // the made-up town lies around the phone
+  await expect(page.getByText(/会展中心换电柜\s*103\.8\d*, 36\.0\d*/)).toBeVisible()
   await page.getByText('返回应用').click()
   await tap('返回')
 

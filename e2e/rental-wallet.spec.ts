@@ -5,8 +5,8 @@ import { act, delayPayment, enterWithBattery } from './rider'
 test('a rider tops up and withdraws, each once, whatever answer gets lost', async ({ page }) => {
   const { battery } = await enterWithBattery(page)
   const sent: string[] = []
-  page.on('request', call => void sent.push(new URL(call.url()).pathname))
-  const times = (path: string) => sent.filter(other => other === `/trip-api${path}`).length
+  page.on('request', call => void sent.push(`${new URL(call.url()).pathname}?${call.postData()}`))
+  const calls = (path: string) => sent.filter(call => call.startsWith(`/trip-api${path}?`))
 
   await open(page, 'trip/pages/WalletService/WalletService')
   // nothing is paid out while a deposit is held
@@ -44,7 +44,8 @@ test('a rider tops up and withdraws, each once, whatever answer gets lost', asyn
   await page.getByRole('button', { name: '确认付款' }).click()
   await expectPage(page, 'trip/pages/RechargeRecord/RechargeRecord')
   await expect(top(page).getByText('充值：￥509.5')).toBeVisible()
-  expect(times('/Recharge')).toBe(2)
+  const toShop = (payment: number) => expect.stringMatching(new RegExp(`payment=${payment}&.*mshop=1001`))
+  expect(calls('/Recharge')).toEqual([toShop(5), toShop(4.5)])
 
   await act(page, battery, '归还设备')
   await tap(page, '返回')
@@ -56,7 +57,7 @@ test('a rider tops up and withdraws, each once, whatever answer gets lost', asyn
   await tap(page, '提现到微信零钱')
   await agree(page, '您已成功发起提现')
   await expect(top(page).getByRole('listitem')).toHaveText(/^余额提现 微信.*￥370发起提现$/)
-  expect(times('/UserTransfer')).toBe(1)
+  expect(calls('/UserTransfer')).toEqual(['/trip-api/UserTransfer?money=370&type=1'])
 
   await act(page, '370元', '驳回')
   await page.goBack()

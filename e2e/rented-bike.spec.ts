@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { agree, expectPage, loseAnswer, open, tap, top } from './person'
-import { act, enterAsRider, scanText } from './rider'
+import { act, enterAsRider, isLocked, scanText } from './rider'
 
 const pages = 'navPage/tripPage'
 
@@ -55,6 +55,8 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await expect(page.getByText('获取位置失败')).toBeVisible()
   await tap(page, '开 锁')
   await expect(page.getByText('开锁成功').first()).toBeVisible()
+  const { number: bike } = await ask('/MealOrderController/equipment')
+  expect(await isLocked(page, bike)).toBe(false)
   await page.reload()
   await expect(top(page).getByText('已停止')).toBeVisible()
   await tap(page, '锁 车')
@@ -93,6 +95,14 @@ test('a rider links an e-bike to his battery, and has it back as soon as he has 
   await agree(page, '添加成功')
   await expectPage(page, `${pages}/myBattery`)
   await expect(top(page).getByText('code-zvqnew88060004')).toBeVisible()
+  // each lock hears its own commands
+  const { number: battery } = await ask('/MealOrderController/equipment')
+  const locks = async () => [await isLocked(page, '88060004'), await isLocked(page, battery)]
+  await tap(page, '开 锁')
+  await expect(page.getByText('开锁成功').first()).toBeVisible()
+  expect(await locks()).toEqual([false, true])
+  await tap(page, '开锁')
+  await expect.poll(locks).toEqual([false, false])
 
   for (let day = 0; day < 12; day++) await act(page, id, '过一天')
   await open(page, `${pages}/myPower`)

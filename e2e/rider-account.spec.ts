@@ -70,6 +70,7 @@ test('whoever signs in as another rider is that one everywhere, and nobody becom
   await top(page).getByText('出行官网').dispatchEvent('click')
   await page.getByRole('button', { name: '同意', exact: true }).click()
   await expectPage(page, 'navPage/H5_trip/webView')
+  await expect(page.frameLocator('iframe').getByText('团购默认昵称，欢迎回来')).toBeVisible()
   await page.reload()
   await expectRider(page, '团购默认昵称')
 
@@ -106,7 +107,7 @@ test('a rider who is new there signs in by WeChat, and has his phone bound', asy
 })
 
 test('a rider pays in at his shop what he sees, and has it paid out, each once', async ({ page }) => {
-  await enterAsRider(page, 0)
+  const { ask } = await enterAsRider(page, 0)
   const sent: string[] = []
   page.on('request', call => void sent.push(`${new URL(call.url()).pathname}?${call.postData()}`))
   const calls = (path: string) => sent.filter(call => call.startsWith(`/trip-api${path}?`))
@@ -149,6 +150,13 @@ test('a rider pays in at his shop what he sees, and has it paid out, each once',
   await open(page, 'navPage/tripPage/withdrawalsRecord')
   await expect(top(page).getByText('提现：￥20')).toBeVisible()
   await expect(top(page).getByRole('listitem')).toHaveText(/^余额提现 微信.*￥20发起提现$/)
+
+  await open(page, 'navPage/tripPage/settlementSet')
+  await tap(page, /支付宝结算账号/)
+  await page.getByPlaceholder('请输入账号').fill('13812345678')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(top(page).getByText('账号：138****5678')).toBeVisible()
+  expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet: 119, openidZfb: '13812345678' })
 })
 
 phoneTest('on a phone the app itself knows to which WeChat account its user belongs', async ({ page, phone }) => {

@@ -1,13 +1,21 @@
 import type { Page } from '@playwright/test'
 import { enter, makeAccount } from './person'
 
+const rowsOf = async (page: Page, text: string) =>
+  (await (await page.request.get('/services')).text()).split('<form').filter(form => form.includes(text))
+
+/** Whether a rented device is locked, whatever the app says of it. */
+export async function isLocked(page: Page, device: string) {
+  const row = (await rowsOf(page, device)).find(form => /已锁|未锁/.test(form))
+  return row && row.includes('已锁')
+}
+
 /**
  * What somebody outside the app does with the thing whose row on the page of the local services holds a text. The page
  * isn't opened: the app would go to the background.
  */
 export async function act(page: Page, text: string, name: string) {
-  const rows = (await (await page.request.get('/services')).text()).split('<form').slice(1)
-  const row = rows.find(form => form.includes(text) && form.includes(`value="${name}"`)) ?? ''
+  const row = (await rowsOf(page, text)).find(form => form.includes(`value="${name}"`)) ?? ''
   const valueOf = (field: string) => new RegExp(`name="${field}" value="([^"]*)"`).exec(row)![1]
   await page.request.post('/services/act', { form: { group: valueOf('group'), id: valueOf('id'), act: name } })
 }

@@ -1,14 +1,12 @@
 import { expect, test, type Page } from '@playwright/test'
-import { expectPage, go, holdCalls, loseAnswer, open, signIn, tap, top } from './person'
+import { ask as askFor, expectPage, go, holdCalls, loseAnswer, open, signIn, tap, top } from './person'
 
 test.use({ geolocation: { longitude: 114.05, latitude: 22.54 }, permissions: ['geolocation'] })
 
-/** Asks the ride services as the person who is signed in. */
-async function ask(page: Page, path: string, data: object) {
-  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('Token')!))
-  const answer = await page.request.post(`/api/Travel/${path}`, { headers: { token }, data })
-  return (await answer.json()).Data
-}
+const ask = (page: Page, path: string, data: object) => askFor(page, `Travel/${path}`, data)
+
+/** What a driver sees of all rides. */
+const ridesOutside = async (page: Page) => (await page.request.get('/services')).text()
 
 /** Lets the driver and his passenger do the next things at once. */
 async function hurry(page: Page, ...acts: string[]) {
@@ -59,6 +57,9 @@ test(
       .getByRole('checkbox', { name: /舒适型/ })
       .click()
     await expect(top(page).getByRole('button', { name: '确认呼叫' })).toContainText('经济型+舒适型')
+    await top(page)
+      .getByRole('checkbox', { name: /经济型/ })
+      .click()
     await tap(page, '更换乘车人')
     const passenger = page.getByRole('dialog', { name: '更换乘车人' })
     await passenger.getByLabel('乘车人电话号码').fill('15412345678')
@@ -76,6 +77,8 @@ test(
       ...{ StartName: place, EndName: '深圳博物馆' },
       ...{ ToLongitude: expect.closeTo(114.05, 2), ToLatitude: expect.closeTo(22.55, 2) },
     })
+    expect(await ridesOutside(page)).toMatch(RegExp(`13912345678：\\S+ \\S+ ${place} → 深圳博物馆`))
+    expect(await ask(page, 'OrderList', {})).toMatchObject({ List: [{ CarTypeName: '舒适型' }] })
     await hurry(page, '司机接单', '到达上车点', '乘客上车', '到达目的地')
     await top(page).getByRole('button', { name: '立即付款' }).click({ timeout: 20000 })
     await top(page).getByRole('radio', { name: '微信支付' }).click()
@@ -85,7 +88,7 @@ test(
     await expectPage(page, 'navPage/taking/takorder')
     await expect(top(page).getByText('已完成')).toHaveCount(1)
     await tap(page, '开发票')
-    await tap(page, /^(经济|舒适)型/)
+    await tap(page, /^舒适型/)
     await top(page).getByRole('radio', { name: '个人/非企业' }).click()
     await tap(page, '提交电子发票')
     await expect(top(page).getByText('请输入收件人邮箱')).toBeVisible()
@@ -133,6 +136,21 @@ test('the car comes to where the person is now, unless he has chosen another pla
   const chosen = await pickedUpAt()
   await goNorth(22.65)
   expect(await pickedUpAt()).toBe(chosen)
+
+  // and to the time that he has reserved
+  await go(page, 'navPage/taking/taking')
+  await top(page).getByRole('tab', { name: '预约' }).click()
+  await tap(page, '预约时间')
+  const times = page.getByRole('dialog', { name: '预约时间' })
+  await times.getByText('后天').click()
+  await times.getByRole('button', { name: '确认' }).click()
+  const time = top(page).getByRole('button', { name: /^\d{4}-/ })
+  const departure = (await time.textContent())!
+  await tap(page, '查 询')
+  await tap(page, /^确认呼叫/)
+  await expectPage(page, 'navPage/taking/orderdetails')
+  expect(await ask(page, 'GetOrderInProgress', { orderType: 2 })).toMatchObject({ EndName: '深圳博物馆' })
+  expect(await ridesOutside(page)).toContain(`${departure}:00 深圳火车站 → 深圳博物馆`)
 })
 
 test('cars stand on the map although its first place was dragged away', async ({ page }) => {

@@ -10,7 +10,7 @@ const search = async (page: Page, term: string) => {
 const prices = async (page: Page) =>
   (await cards(page).allTextContents()).map(text => Number(/￥\s*([\d.\s]+)/.exec(text)![1].replace(/\s/g, '')))
 
-test('a shopper searches, orders what was found and finds the terms again', async ({ page }) => {
+test('a shopper searches, sorts the results and searches again from the history', async ({ page }) => {
   await open(page, 'navPage/seachPage/seach')
   await search(page, 'a@b')
   await expect(page.getByText('不能输入特殊字符或表情')).toBeVisible()
@@ -44,7 +44,7 @@ test('a shopper searches, orders what was found and finds the terms again', asyn
   await expect(terms(page)).toHaveCount(0)
 })
 
-test('a term that only shops have opens the shops, with or without a position', async ({ page, context }) => {
+test('a term that only matches shops opens them, with or without a position', async ({ page, context }) => {
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ longitude: 114.05, latitude: 22.54 })
   await open(page, 'navPage/seachPage/seachcommodity?searchValue=鲜果直达')
@@ -61,7 +61,7 @@ test('a term that only shops have opens the shops, with or without a position', 
   await expect(cards(page)).toHaveText([/老街重庆火锅.*¥86\/人\s*火锅$/s])
 })
 
-test('a late answer to an earlier search is not shown', async ({ page }) => {
+test('a stale response to an earlier search is not shown', async ({ page }) => {
   let release = () => {}
   const held = new Promise<void>(resolve => (release = resolve))
   await page.route('**/SearchByClassId', async route => {
@@ -80,7 +80,7 @@ test('a late answer to an earlier search is not shown', async ({ page }) => {
   await expect(cards(page)).toHaveText([/丹东99草莓/])
 })
 
-test('the list of goods loses no row to a failed page, and keeps its place', async ({ page }) => {
+test('the list of goods loses no row to a failed page, and keeps its scroll position', async ({ page }) => {
   let failures = 0
   await page.route('**/Product/QueryProductList', route =>
     route.request().postDataJSON().pageIndex === 2 && !failures++

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { loseAnswer, loseCall, open, signIn, tap, top } from './person'
+import { ask, expectPage, logIn, loseAnswer, loseCall, open, refuse, signIn, tap, top } from './person'
 
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name }).click()
 const fill = (page: Page, name: string, text: string) => top(page).getByPlaceholder(name, { exact: true }).fill(text)
@@ -16,12 +16,14 @@ async function typePayPassword(page: Page, digits: string) {
   for (const digit of digits) await pad.getByRole('button', { name: digit, exact: true }).click()
 }
 
-test('earnings pass every gate and the audit on their way to a card', { tag: '@long' }, async ({ page }) => {
+test('earnings pass every gate and the audit on their way to a card', { tag: '@long' }, async ({ page, browser }) => {
   // an audit takes twenty seconds
   test.setTimeout(120000)
   const phone = await signIn(page)
   await open(page, 'pages/pageTab/min')
   await top(page).getByText('我的收益').click()
+  await expect(top(page)).toContainText(/¥ 66\D.*今日收益/s)
+  for (const sum of ['¥66', '+66']) await expect(top(page).getByText(sum, { exact: true })).toBeVisible()
   await tap(page, '去提现')
 
   await agree(page, '您暂未设置支付密码')
@@ -40,6 +42,18 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await expect(top(page).getByText('开户支行只能输入中文')).toBeVisible()
   await fill(page, '请输入开户行支行', '科技园支行')
   await tap(page, '下一步')
+  await expect(top(page).getByText('恭喜您绑定银行卡成功')).toBeVisible()
+  // a newer card stands above the one that is chosen
+  const newer = {
+    accountName: '张小满',
+    bankCardNumber: '6228480402564890018',
+    mobile: '13800138000',
+    branchName: '支行',
+  }
+  await ask(page, 'UserBankCard/SaveUserBankCark', { ...newer, backCardId: 'b2', bankCardTypeId: 1 })
+  const storedCards = async () => (await ask(page, 'UserBankCard/GetUserBankCarkPageList', {})).List
+  const card = { BankCardName: '中国工商银行', BankCardTypeIdStr: '借记卡', BankCardNumber: '6222021234567890123' }
+  expect(await storedCards()).toMatchObject([{ BankCardName: '中国农业银行' }, card])
   await tap(page, '返 回')
   await top(page).getByText('6222 **** **** 0123').click()
   await expect(top(page).getByText('6222 **** **** 0123')).toBeVisible()
@@ -86,6 +100,24 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await tab(page, '提现审核')
   await expect(top(page).getByRole('tabpanel', { name: '提现审核' }).getByText('余额-中国工商银行')).toHaveCount(1)
   await expect(top(page).getByRole('tabpanel', { name: '提现审核' })).toContainText(/余额-中国工商银行\s*20.*审核中/s)
+  const { WithdrawalRakeBack } = await ask(page, 'MyProfit/GetMyProfitInfo')
+  expect(WithdrawalRakeBack).toBe(66 - 20)
+
+  // meanwhile somebody who is paid by the partner signs its contract first
+  const promoter = await browser.newPage()
+  await open(promoter, 'pages/login/login')
+  await logIn(promoter, '13800000004')
+  await expectPage(promoter, 'pages/pageTab/home')
+  await open(promoter, 'shopPage/minechildren/mineearnings')
+  await tap(promoter, '去提现')
+  await agree(promoter, '您当前账户暂未签约提现')
+  await promoter.frameLocator('iframe').getByRole('button', { name: '同意并签署' }).click()
+  await expect(promoter.frameLocator('iframe').getByText('签约成功')).toBeVisible()
+  await open(promoter, 'shopPage/minechildren/mineearnings')
+  await tap(promoter, '去提现')
+  await expectPage(promoter, 'shopPage/withdraw/withdraw')
+  await promoter.close()
+
   const records = top(page).getByRole('tabpanel', { name: '提现记录' })
   await expect(async () => {
     await tab(page, '收益明细')
@@ -94,6 +126,20 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   }).toPass({ timeout: 60000 })
   await records.getByRole('button').click()
   await expect(top(page).getByText('中国工商银行-6222 **** **** 0123')).toBeVisible()
+
+  await open(page, 'pages/pageTab/min')
+  await expect(top(page).getByRole('button', { name: '46 我的收益' })).toBeVisible()
+  await open(page, 'shopPage/withdraw/cashAccount')
+  await tap(page, '编辑')
+  await top(page).getByRole('checkbox', { name: '选择中国农业银行' }).click()
+  await refuse(page, '**/DeleteUserBankCard', '该银行卡有提现未到账')
+  for (const told of ['该银行卡有提现未到账', '']) {
+    await tap(page, '解除绑定')
+    await agree(page, '你确定要解绑银行卡吗')
+    if (told) await expect(page.getByText(told)).toBeVisible()
+    await expect(top(page).getByText('中国农业银行')).toHaveCount(told ? 1 : 0)
+  }
+  expect(await storedCards()).toMatchObject([card])
 })
 
 test('a favourite is kept until it is taken off the list, and what was looked at stays behind', async ({ page }) => {
@@ -101,6 +147,11 @@ test('a favourite is kept until it is taken off the list, and what was looked at
   await open(page, 'pages/goodsDetail/goodsDetail?productId=p6')
   await tap(page, '收藏')
   await expect(page.getByText('收藏成功')).toBeVisible()
+
+  await ask(page, 'Product/AddProductCollection', { productId: 'p5' })
+  await ask(page, 'Product/QueryProductInfo', { productId: 'p5' })
+  const stored = async (list: string) =>
+    (await ask(page, `Product/${list}`, {})).List.map(({ ProductId }: { ProductId: string }) => ProductId)
 
   await open(page, 'communityPage/mine/collect/collect')
   await top(page).getByText('静音无线鼠标').click()
@@ -112,10 +163,16 @@ test('a favourite is kept until it is taken off the list, and what was looked at
   await top(page).getByRole('checkbox', { name: '选择静音无线鼠标' }).click()
   await tap(page, '删除')
   await agree(page, '你确定要删除该收藏吗')
-  await expect(top(page).getByText('暂无收藏～')).toBeVisible()
+  await expect(page.getByText('取消收藏成功')).toBeVisible()
+  expect(await stored('GetProductCollection')).toEqual(['p5'])
 
   await open(page, 'communityPage/mine/footprint/footprint')
-  await expect(top(page).getByText('静音无线鼠标')).toBeVisible()
+  await tap(page, '管理')
+  await top(page).getByRole('checkbox', { name: '静音无线鼠标' }).click()
+  await tap(page, '删除')
+  await agree(page, '你确定要删除该足迹吗')
+  await expect(page.getByText('删除成功')).toBeVisible()
+  expect(await stored('QueryProductImprintList')).toEqual(['p5'])
   await tap(page, '返回')
   await expect(page).toHaveURL(/pages\/pageTab\/min$/)
 })

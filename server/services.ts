@@ -11,7 +11,7 @@ import { mallControllers, mallRoutes } from './mall/index.ts'
 import { merchantControllers } from './merchant/index.ts'
 import { socialControllers } from './social/index.ts'
 import { shellControllers, shellRoutes } from './shell/index.ts'
-import { tripControllers, tripHandlers, tripSite, tripVideos } from './trip/index.ts'
+import { tripControllers, rentalControllers, tripSite, tripVideos } from './trip/index.ts'
 
 export const actions = new Map(
   [
@@ -27,7 +27,7 @@ export const actions = new Map(
     .map(([path, handler]) => [path.toLowerCase(), handler]),
 )
 export const tripActions = new Map(
-  tripHandlers.flatMap(Object.entries).map(([path, handler]) => [path.toLowerCase(), handler]),
+  rentalControllers.flatMap(Object.entries).map(([path, handler]) => [path.toLowerCase(), handler]),
 )
 
 /** The servers of the app in one place: what a phone would reach over the network, kept in memory. */

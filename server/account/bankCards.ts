@@ -1,7 +1,7 @@
 import { secret } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
 import { storeOf } from '../merchant/stores.ts'
-import { bankCardsOf, banks } from './cardBook.ts'
+import { bankCardsOf, banks } from './bankCardModel.ts'
 
 const types = ['借记卡', '信用卡']
 
@@ -25,7 +25,7 @@ export const bankCards: Controller = {
     own.unshift({ Id: secret(), ...bank, BankCardTypeIdStr, BankCardNumber, accountName: call.text('accountName') })
   }),
   'UserBankCard/DeleteUserBankCard': signedIn(call => {
-    // a store is paid to its owner's cards
+    // the cards of a store owner receive the store's money
     if ([0, 1].includes(storeOf(call.user).AuditStatus)) refuse('请前往商铺后台-账户资金管理账户')
     const own = bankCardsOf(call.user)
     const gone = Array.isArray(call.body) ? call.body.map(String) : []

@@ -2,7 +2,7 @@ import { accounts, perUser, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { checkCode } from '../core/codes.ts'
 import { storeOf } from '../merchant/stores.ts'
-import { bankCardsOf } from './cardBook.ts'
+import { bankCardsOf } from './bankCardModel.ts'
 
 const MOST_TRIES = 5
 const PASS = 10 * 60000
@@ -18,7 +18,7 @@ type Provider = keyof typeof providers
 
 const nameOf = (account: Account, provider: Provider) => account[provider]?.split(':')[1] ?? ''
 
-/** Binds an account of another company; an earlier one gives way. `code` names what its sign-in handed out. */
+/** Binds an account of a provider in place of an earlier one. `code` is the field with the proof of its sign-in. */
 const bind = (provider: Provider, code: string) =>
   signedIn(call => {
     const { text, field } = providers[provider]

@@ -2,7 +2,7 @@ import { perUser } from '../core/accounts.ts'
 import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 import { storedFile } from '../core/files.ts'
 
-/** What a complaint about somebody, and a suggestion about the app, can be about. */
+/** The kinds of problems in complaints (1) and in suggestions about the app (2). */
 const problems: Record<number, string[] | undefined> = {
   1: ['欺诈骗钱', '骚扰、辱骂', '色情低俗', '发布广告', '售卖假货', '冒充他人', '其他'],
   2: ['功能异常', '产品建议', '支付问题', '订单与物流', '账号与安全', '其他'],

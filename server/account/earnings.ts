@@ -3,7 +3,7 @@ import { accounts, addAccount, addUserFacts, perUser, secret, type Account } fro
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { now, takes } from '../core/clock.ts'
 import { checkPayPassword, stamp } from '../core/wallet.ts'
-import { bankCardsOf } from './cardBook.ts'
+import { bankCardsOf } from './bankCardModel.ts'
 
 const HOUR = 3600000
 
@@ -21,12 +21,12 @@ const kinds = ['商城返利', '本地生活返利', '充值卡返利', '商城�
 const friends = ['林*月', '张*敏', '王*', '陈*宇', '刘*洋', '周*琪', '吴*']
 const amounts = [1280, 350, 2600, 888, 4560, 520, 190, 1840, 3999, 75]
 
-/** Everybody starts with a welcome. */
+/** New users get a welcome reward. */
 const earningsOf = perUser((): Earning[] => [
   { time: Date.now(), amount: 6600, from: '朔贝乐', kind: '新人奖励', isMonthly: false },
 ])
 
-/** Makes somebody one whose friends have brought in something over the last five months, more of it lately. */
+/** Seeds an account with earnings from friends over the last five months, most of them recent. */
 export function fillEarnings(account: Account) {
   const brought = Array.from({ length: 60 }, (_, index) => ({
     time: Date.now() - (index * index + 0.2) * HOUR,
@@ -44,9 +44,9 @@ interface Withdrawal {
   amount: number
   BackName: string
   BankCardNumber: string
-  /** Why the audit will turn it down, or ''. */
+  /** Why the audit will refuse it, or ''. */
   fault: string
-  /** When the audit is done, and when the money is there. */
+  /** When the audit ends, and when the money arrives. */
   audited: number
   arrives: number
 }
@@ -54,7 +54,7 @@ interface Withdrawal {
 const withdrawalsOf = perUser((): Withdrawal[] => [])
 const identityOf = perUser(() => ({ contractor: '', idCardNO: '' }))
 
-/** An audit takes a moment, and so does the money afterwards. */
+/** How long the audit and the transfer after it take. */
 const AUDIT = 20000
 const TRANSFER = 20000
 const isAudited = ({ audited }: Withdrawal) => now() >= audited
@@ -71,9 +71,9 @@ const withdrawable = (account: Account) =>
 
 addUserFacts(account => ({ RakeBackAccount: yuan(withdrawable(account)) }))
 
-/** Who has signed the partner's contract is paid by the partner; the others to a bank card. */
+/** The contract with the payment partner. Users without one are paid to a bank card. */
 const contractOf = perUser(() => ({ key: secret(), isSigned: false, isWanted: false }))
-// somebody who has to sign before the first withdrawal, to sign in as
+// seed: a user who has to sign the contract before his first withdrawal
 const promoter = addAccount('13800000004', { UserName: '周推广', hasProfile: true })
 contractOf(promoter).isWanted = true
 fillEarnings(promoter)
@@ -85,7 +85,7 @@ export function signContract(key: string) {
   if (signer) contractOf(signer).isSigned = true
 }
 
-/** Where the money goes. */
+/** The account that a withdrawal goes to. */
 function target(call: SignedInCall) {
   const { isSigned, isWanted } = contractOf(call.user)
   if (isSigned) return { BackName: '支付宝', BankCardNumber: call.user.alipay!.split(':')[1], fault: '' }

@@ -14,7 +14,7 @@ const listed = (marks: Marks, find: (id: string) => object | undefined, most = I
     const rows = newestFirst(marks(call.user)).map(({ id }) => find(id))
     return paged(rows.filter(row => row !== undefined).slice(0, most), call)
   })
-/** Takes marks away, named by a field or by the bare list that is the body. */
+/** Deletes marks. Their ids are in a field, or the body is the list of ids. */
 const unmarked = (marks: Marks, field = '') =>
   signedIn(call => {
     const ids = field ? call.list(field) : Array.isArray(call.body) ? call.body.map(String) : []

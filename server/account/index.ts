@@ -25,5 +25,5 @@ export const accountControllers: Controller[] = [
   security,
 ]
 
-/** Addresses beside the app API. */
+/** Routes outside the app API. */
 export const accountRoutes = new Hono().route('/', contract)

@@ -12,7 +12,7 @@ addUserFacts(account => {
   return { ShopNumber: AuditStatus === 1 ? 1 : 0, ShopId, ShuoBeiNum, PartnerLevel }
 })
 
-/** The partner's page on which withdrawals are signed for. */
+/** The payment partner's page where users sign its contract. */
 export const contract = new Hono()
 const page = (isSigned: boolean, key: string) =>
   partnerPage(

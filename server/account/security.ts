@@ -3,20 +3,20 @@ import { refuse, signedIn, type Controller, type SignedInCall } from '../core/ca
 import { checkCode } from '../core/codes.ts'
 import { checkPayPassword, hasPayPassword, setPayPassword } from '../core/wallet.ts'
 
-/** What a code was asked for. */
+/** The purposes of codes. */
 const RECOVERY = 2
 const NEW_PHONE = 5
 
 const mobile = /^1[3-9]\d{9}$/
 
-/** The new password, which comes twice. */
+/** The new password, which is sent twice. */
 function newPassword(call: SignedInCall) {
   const digest = call.text('payPwd')
   if (digest !== call.text('confirmPayPwd')) refuse('两次输入密码不匹配，请重新输入')
   return digest
 }
 
-/** Codes go to any phone; here only the account's own one counts. */
+/** The phone number of the request, which has to be the account's own. */
 function ownPhone(call: SignedInCall) {
   if (call.text('phone') !== call.user.UserPhone) refuse('手机号与当前账号不符')
   return call.user.UserPhone
@@ -38,7 +38,7 @@ export const security: Controller = {
     setPayPassword(call.user, digest)
   }),
 
-  // the code is sent again with the new number, so it stays good
+  // the code stays valid, since it is sent again with the new number
   'User/UserUsedPhoneVerify': signedIn(call => checkCode(ownPhone(call), NEW_PHONE, call.text('code'), true)),
   'User/UpdateUserPhone': signedIn(call => {
     const phone = ownPhone(call)
@@ -49,7 +49,7 @@ export const security: Controller = {
       [phone, call.text('code')],
       [newPhone, call.text('newCode')],
     ]
-    // a refusal leaves both good for another try
+    // both codes stay valid after a refusal
     for (const [number, code] of codes) checkCode(number, NEW_PHONE, code, true)
     if (accountByPhone(newPhone)) refuse('该手机号已注册其他账号')
     for (const [number, code] of codes) checkCode(number, NEW_PHONE, code)

@@ -69,6 +69,7 @@ it('takes money for one seat a person, and pays back once what the airline does 
     return { OrderId, SettlePrice, TotalAmount }
   }
   const [{ OrderId, SettlePrice, TotalAmount }, again] = [order(), order()]
+  expect(() => askAs(addAccount('13800000004'))('GetOrder', { OrderId })).toThrow('订单不存在')
   const call = callOf(account, { orderId: OrderId, amount: TotalAmount, businessType: 7, payType: 1 })
   settlePayment(findPayment(createPayment(call, businesses.get(7)!(call)).PayOrderID)!)
   expect(() => businesses.get(7)!(callOf(account, { orderId: again.OrderId }))).toThrow('请勿重复购买')

@@ -38,6 +38,7 @@ it('drives one ride of a kind at a time from the call to its payment and its inv
   expect(() => ask('CancelCallingOrder', { orderId })).toThrow('无法取消')
   expect(() => ask('Invoice', { orderId })).toThrow('行程完成后才能开票')
 
+  expect(() => findRide(addAccount('13800000002'), orderId)).toThrow('行程不存在')
   const order = ask('GetPayOrder', { orderId })
   expect(order.PaymentMoney).toBe(Price)
   const call = callOf({ orderId: order.OrderId, amount: Price, businessType: 9, payType: 1 })

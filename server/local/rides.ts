@@ -130,7 +130,7 @@ addAdminGroup('打车', () =>
       const { name, end } = phases[ride.phase]
       return {
         id: ride.OrderId,
-        text: `${ride.account.UserPhone}：${ride.StartName} → ${ride.EndName}，${name}`,
+        text: `${ride.PassengerPhone}：${stamp(ride.departure)} ${ride.StartName} → ${ride.EndName}，${name}`,
         acts: {
           [end!]: () => hurry(ride),
           ...(ride.phase === CALLING && { 无人接单: () => enter(ride, CANCELLED) }),

@@ -3,7 +3,7 @@ import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
 import { meals } from '../mall/meals.ts'
 import { distance, nearbyShop, nearbyShops, type NearbyShop } from '../mall/nearby.ts'
-import { reviewsOf } from '../mall/reviewBook.ts'
+import { reviewsOf } from '../mall/reviewModel.ts'
 
 /** Pages of the grid that people choose a kind of shop from: number, name and picture; the last one is switched off. */
 const categories = [

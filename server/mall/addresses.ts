@@ -5,7 +5,7 @@ import { perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 
 const MOST = 20
-/** The default address stands first. */
+/** The default address is the first. */
 const addresses = perUser((): DeliveryAddress[] => [])
 
 export const findAddress = (account: Account, id: string) =>

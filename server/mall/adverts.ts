@@ -1,7 +1,7 @@
 const ground = (from: string, to: string) => ({ colors: [from, to] as [string, string], width: 702, height: 246 })
 const level = { title: '', text: '', ink: '' }
 
-/** The discover tab's banners, and the grounds of the recommenders' level cards, on which the app writes. */
+/** The banners of the discover tab, and the backgrounds of the recommenders' level cards. */
 export const adverts = {
   course: {
     title: '开店第一课',

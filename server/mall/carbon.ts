@@ -2,12 +2,12 @@ import { perUser, type Account } from '../core/accounts.ts'
 import { paged, signedIn, type Controller } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { stamp } from '../core/wallet.ts'
-import type { Order } from './orderBook.ts'
+import type { Order } from './orderModel.ts'
 
 interface CarbonRecord {
   ShopName: string
   CreationTime: string
-  /** 1 taken off an order, 2 given back. */
+  /** 1 used for an order, 2 refunded. */
   DeductionType: 1 | 2
   DeductionIntegralNum: number
   OrdersId: string
@@ -16,7 +16,7 @@ interface CarbonRecord {
 /** A carbon point is worth a cent. */
 const carbon = perUser(() => ({ points: 800, records: [] as CarbonRecord[] }))
 
-/** Takes points off for an order, or gives them back. */
+/** Uses points for an order, or refunds them. */
 export function moveCarbon(account: Account, points: number, { ShopName, OrdersId }: Order) {
   const own = carbon(account)
   own.points += points
@@ -30,8 +30,8 @@ export function moveCarbon(account: Account, points: number, { ShopName, OrdersI
 }
 
 /**
- * What the points take off for each shop, from what is left to pay for its goods: up to a tenth. Shops for which
- * the user wants them come first; the others show what they could still get.
+ * The discount by points for each shop, up to a tenth of the price of its goods. Shops for which the user has chosen
+ * them come first; for the others it is what they could still get.
  */
 export function carbonCuts(account: Account, due: { cents: number; isWanted: boolean }[]) {
   let { points } = carbon(account)

@@ -6,8 +6,8 @@ import { now } from '../core/clock.ts'
 import { createPayment } from '../core/payments.ts'
 import { pointsOf } from '../core/points.ts'
 import { balanceOf, extendMembership, move, movementsOf, stamp, type Movement } from '../core/wallet.ts'
-import { couponsOf, giveCoupon } from './couponBook.ts'
-import { savedByMembership } from './orderBook.ts'
+import { couponsOf, giveCoupon } from './couponModel.ts'
+import { savedByMembership } from './orderModel.ts'
 
 const DAY = 86400000
 
@@ -27,7 +27,7 @@ const LEAST = 100
 const MOST = 50000
 const TOP_UP = '充值卡充值'
 
-/** Has this user ever bought a stored-value card? */
+/** Whether a user has ever bought a stored-value card. */
 export const hasToppedUp = (account: Account) => movementsOf(account).some(movement => movement.title === TOP_UP)
 
 const record = (movement: Movement) => ({
@@ -69,7 +69,7 @@ const rechargeableCards: Controller = {
   'RechargeableCard/GetBalancePayOrdersDetailed': signedIn(call => {
     const movement = movementsOf(call.user).find(({ id }) => String(id) === call.text('payOrderID'))
     if (!movement) refuse('记录不存在')
-    // an order is named by digits, a payment isn't
+    // only order codes consist of digits
     const isOrder = /^\d+$/.test(movement.code)
     return {
       ...record(movement),

@@ -13,9 +13,9 @@ import {
   type Goods,
   type Spec,
 } from './catalogue.ts'
-import { boughtBy } from './orderBook.ts'
+import { boughtBy } from './orderModel.ts'
 
-/** Pieces of one spec that somebody wants. */
+/** Pieces of one spec in a cart or an order. */
 export interface WantedGoods {
   item: Goods
   spec: Spec
@@ -32,7 +32,7 @@ let rows = 0
 const findRow = (account: Account, id: string) =>
   carts(account).find(row => row.CartId === id) ?? refuse('购物车商品已变更，请刷新后重试')
 
-/** The rows of a cart in its own order; refuses when one has gone. */
+/** The rows with these ids, in the order of the cart. Refuses when one is missing. */
 export function cartRows(account: Account, ids: string[]): WantedGoods[] {
   for (const id of ids) findRow(account, id)
   return carts(account).filter(row => ids.includes(row.CartId))
@@ -43,7 +43,7 @@ export function removeFromCart(account: Account, ids: string[]) {
   carts(account).splice(0, Infinity, ...left)
 }
 
-/** Refuses what stock and purchase limit don't allow, counted with the other specs in the cart. */
+/** Refuses a quantity above stock or purchase limit. The other specs in the cart count for the limit. */
 function checkQuantity(account: Account, { item, spec, quantity }: WantedGoods, changed?: CartRow) {
   if (!Number.isInteger(quantity) || quantity < 1) refuse('商品数量有误')
   if (quantity > stockOf(item, spec)) refuse(`库存不足，仅剩${stockOf(item, spec)}件`)
@@ -63,7 +63,7 @@ export const activityRule = {
   ],
 }
 
-/** What goods of the platform activity cost, in cents, and what the platform takes off their sum. */
+/** The prices of goods in the platform activity, their total and the platform's discount, in cents. */
 export function activityDiscount(wanted: WantedGoods[], account: Account) {
   const sums = wanted.map(({ item, spec, quantity }) =>
     item.activity === 4 && paysActivityPrice(item, spec, account) ? cents(spec.ActivityPrice) * quantity : 0,
@@ -130,7 +130,7 @@ export const cart: Controller = {
   'CartProduct/UpdateCart': signedIn(call => {
     const row = findRow(call.user, call.text('cartId'))
     const quantity = call.number('quantity')
-    // fewer is always fine, also when the stock has fallen below what the cart holds
+    // a smaller quantity is always allowed, even when it is still above the stock
     if (quantity >= row.quantity || quantity < 1) checkQuantity(call.user, { ...row, quantity }, row)
     row.quantity = Math.floor(quantity)
   }),

@@ -40,7 +40,7 @@ export interface Goods {
   ProductDetails: string
   pictures: string[]
   activity: Activity
-  /** The flash sales take turns in three groups; this tells which. */
+  /** Flash sales alternate between three groups; this is the group of the product. */
   slot: number
   PurchaseNumber: number
   MaxBuyCount: number
@@ -92,9 +92,9 @@ export const shops: Shop[] = shopRows.map(([name, picture, city, describe, freig
 }))
 
 /**
- * Goods by shop: name | the thing and what lies around it in use | class | price | specs, with what is special after
+ * Goods by shop: name | picture of the product and the things around it | class | price | specs, with options after
  * "!": an activity with its price ("flash:99"), a limit ("limit:2"), a smallest purchase ("from:3"), a sold-out spec
- * ("out:2"), an activity whose pieces are gone ("gone"), a pre-sale ("pre").
+ * ("out:2"), an activity that is sold out ("gone"), a pre-sale ("pre").
  */
 const stock = `
 朔贝数码头戴式无线降噪耳机 40小时续航 蓝牙5.3 可折叠|headphone+mobile-phone+laptop|影音娱乐|399|星空黑/月光白/雾霾蓝*标准版 !flash:268.5
@@ -190,7 +190,7 @@ const stock = `
   .trim()
   .split('\n')
 
-/** How many goods of the list above each shop has, in its order. */
+/** The number of goods of each shop, in the order of the list above. */
 const perShop = [8, 8, 8, 7, 8, 6, 8, 4, 5, 5, 22]
 const activities: Record<string, Activity> = { flash: 1, member: 2, special: 3, activity: 4 }
 
@@ -229,7 +229,7 @@ function readGoods(row: string, index: number): Goods {
     ProductName,
     ProductDescribe: `【${shops[shop].ShopName}】`,
     ProductDetails: `<h3>${ProductName}</h3><p>${shops[shop].describe}。</p><p><img src="${img(scene)}" alt=""></p><p>下单后48小时内发货，支持全国联保与7天无理由退换。</p>`,
-    // alone, in use, several together and as it arrives
+    // the product alone, in use, four of it, and with its parcel
     pictures: [thing, scene, [thing, thing, thing, thing].join('+'), `package+${thing}`].map(img),
     activity: activities[activityName] ?? 0,
     slot: index % 3,
@@ -251,13 +251,13 @@ export const findSpec = (id: string) => {
 }
 
 const TURN = 10 * 60000
-/** The turn of flash sales that runs now, or so many after it: its number, its goods, and when it begins and ends. */
+/** The flash sale that runs now, or a later one: its number, the group of its goods, its start and end. */
 export function flashTurn(after = 0, now = Date.now()) {
   const number = Math.floor(now / TURN) + after
   return { number, slot: number % 3, start: number * TURN, end: (number + 1) * TURN }
 }
 
-/** Whether the promotion of goods runs now, and for a flash sale when it begins and ends. */
+/** The state of a product's promotion. A flash sale also has its start, and the time until its end. */
 export function promotion(item: Goods, now = Date.now()) {
   if (item.activity !== 1) return { PromotionStatus: item.activity ? 1 : 0, StartTime: '', EndTime: '' }
   const turn = [0, 1, 2].map(after => flashTurn(after, now)).find(({ slot }) => slot === item.slot)!
@@ -268,17 +268,17 @@ export function promotion(item: Goods, now = Date.now()) {
   }
 }
 
-/** Hours, minutes and seconds until then, in full seconds: whoever counts them down asks again after the end. */
+/** The time left as hours, minutes and seconds, rounded up so that a countdown ends after the sale. */
 export const timeLeft = (end: number, now = Date.now()) =>
   new Date(Math.max(0, Math.ceil((end - now) / 1000)) * 1000).toISOString().slice(11, 19)
 
-/** Whether this user gets a piece at the price of its activity; a member bargain is for members alone. */
+/** Whether this user pays the price of the activity; a member bargain is only for members. */
 export function paysActivityPrice(item: Goods, spec: Spec, account?: Account) {
   const isOpen = item.activity === 2 ? isMember(account) : promotion(item).PromotionStatus === 1
   return isOpen && spec.ActivityPrice > 0
 }
 
-/** What one piece costs this user, in yuan. */
+/** The price of one piece for this user, in yuan. */
 export function unitPrice(item: Goods, spec: Spec, account?: Account) {
   if (paysActivityPrice(item, spec, account)) return spec.ActivityPrice
   return isMember(account) ? spec.MemberPrice : spec.Price
@@ -289,7 +289,7 @@ const stockField = (item: Goods, spec: Spec) =>
 
 export const stockOf = (item: Goods, spec: Spec) => spec[stockField(item, spec)]
 
-/** Takes pieces out of stock; the answer puts them back where they came from. */
+/** Takes pieces out of stock. Returns a function that puts them back. */
 export function takeStock(item: Goods, spec: Spec, quantity: number) {
   const field = stockField(item, spec)
   if (!(quantity > 0) || spec[field] < quantity) refuse(`${item.ProductName}库存不足`)
@@ -303,12 +303,12 @@ export function takeStock(item: Goods, spec: Spec, quantity: number) {
 
 export const specText = ({ Colour, Size }: Pick<Spec, 'Colour' | 'Size'>) => [Colour, Size].filter(Boolean).join('*')
 
-/** Goods as the lists show them. A flash sale that has not begun counts as none. */
+/** A product in a list. A flash sale that has not begun counts as no activity. */
 export function goodsRow(item: Goods) {
   const { Price, MemberPrice, ActivityPrice } = item.specs[0]
   const ActiveProductType = promotion(item).PromotionStatus ? item.activity : 0
   return {
-    // what has no class is a set meal of a shop nearby
+    // a product without a class is a set meal of a nearby shop
     ProductId: item.ProductId,
     ShopId: item.ShopId,
     ShopType: item.typeId ? 1 : 2,
@@ -321,7 +321,7 @@ export function goodsRow(item: Goods) {
   }
 }
 
-/** Orders goods for a list: 1 by views, 2 by sales, 3 by the price that its row shows, anything else as they come. */
+/** Sorts goods: 1 by views, 2 by sales, 3 by the price that the list shows. Anything else keeps their order. */
 export function orderGoods(list: Goods[], by: number, isDesc: boolean) {
   const price = (item: Goods) => {
     const row = goodsRow(item)

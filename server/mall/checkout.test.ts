@@ -6,8 +6,8 @@ import { deliveryAddresses } from './addresses.ts'
 import { cart } from './cart.ts'
 import { findSpec, stockOf } from './catalogue.ts'
 import { checkout } from './checkout.ts'
-import { couponsOf, giveCoupon } from './couponBook.ts'
-import { cancelOrder, ordersOf } from './orderBook.ts'
+import { couponsOf, giveCoupon } from './couponModel.ts'
+import { cancelOrder, ordersOf } from './orderModel.ts'
 
 const actions = { ...cart, ...checkout, ...deliveryAddresses }
 let people = 0
@@ -18,7 +18,7 @@ const stock = (id: string) => {
   const { item, spec } = findSpec(id)
   return stockOf(item, spec)
 }
-/** Puts goods into the cart; the answer names them for the checkout. */
+/** Adds goods to the cart. Returns the fields by which the checkout names them. */
 function fill(goods: Record<string, number>) {
   for (const [productSpecsId, quantity] of Object.entries(goods))
     ask('CartProduct/AddCartProduct', { productSpecsId, quantity })
@@ -88,12 +88,12 @@ it('takes goods, coupon and points with the orders, and gives them back', () => 
     exchangeAmount: entry.ExchangeAmount,
   }))
 
-  // the mice are short, and the oranges that were taken before them come back
+  // the mice are out of stock, and the oranges that were taken first are put back
   const { spec } = findSpec('p6-1')
   spec.StockAmount = 1
   expect(() => ask('Orders/AddOrders', { ...datas, carbonIntegralList })).toThrow('库存不足')
   spec.StockAmount = before[0]
-  // a coupon that can't be used comes after the goods were taken
+  // a coupon that can't be used is refused after the goods were taken
   const wrong = [...datas.coupon, { shopId: 's2', couponsId: coupon.CouponsId }]
   expect(() => ask('Orders/AddOrders', { ...datas, coupon: wrong })).toThrow('优惠券')
   expect(state()).toEqual(before)

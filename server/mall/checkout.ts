@@ -6,19 +6,19 @@ import { activityDiscount, cartRows, removeFromCart, type WantedGoods } from './
 import { carbonCuts, carbonPoints, moveCarbon } from './carbon.ts'
 import { hasToppedUp } from './cards.ts'
 import { findShop, findSpec, paysActivityPrice, specText, takeStock, unitPrice, type Shop } from './catalogue.ts'
-import { couponFault, couponsOf, spendCoupon } from './couponBook.ts'
-import { useVoucher } from './giftBook.ts'
-import { addOrder, boughtBy, markPaid } from './orderBook.ts'
+import { couponFault, couponsOf, spendCoupon } from './couponModel.ts'
+import { useVoucher } from './giftModel.ts'
+import { addOrder, boughtBy, markPaid } from './orderModel.ts'
 import { isOnSale } from './shelf.ts'
 
-/** One shop's part of what is being bought. Sums are in cents. */
+/** One shop's part of an order. Sums are in cents. */
 interface Part {
   shop: Shop
   wanted: WantedGoods[]
-  /** At the prices shown with the goods, and what the user really pays for them. */
+  /** The total at the prices shown with the goods, and at those that the user pays. */
   listed: number
   goods: number
-  /** What no activity has made cheaper: only this counts for coupons. */
+  /** The total of goods outside any activity. Only it counts for coupons. */
   plain: number
   freight: number
   activityDiscount: number
@@ -29,7 +29,7 @@ const shownPrice = ({ item, spec }: WantedGoods, account: Account) =>
 
 const sumOf = <T>(list: T[], value: (entry: T) => number) => list.reduce((sum, entry) => sum + value(entry), 0)
 
-/** The goods that a call names: rows of the cart, or one spec. */
+/** The goods of a request: rows of the cart, or one spec. */
 function wantedBy(call: SignedInCall): WantedGoods[] {
   const isOne = !!call.text('productSpecsId')
   const isExchange = !!call.text('RARId')
@@ -39,7 +39,7 @@ function wantedBy(call: SignedInCall): WantedGoods[] {
   if (!wanted.length) refuse('请选择商品')
   if (isExchange && (!isOne || wanted[0].quantity !== wanted[0].item.PurchaseNumber)) refuse('礼包每次只可兑换一份')
   for (const { item, quantity } of wanted) {
-    // a cart remembers what its shop has taken down since
+    // the cart may have goods that its shop has taken down since
     if (!isOnSale(item)) refuse(`${item.ProductName}已下架`)
     if (!Number.isInteger(quantity) || quantity < 1) refuse('商品数量有误')
     const pieces = sumOf(wanted, row => (row.item === item ? row.quantity : 0))
@@ -50,7 +50,7 @@ function wantedBy(call: SignedInCall): WantedGoods[] {
   return wanted
 }
 
-/** Splits the goods by shop and prices them. The platform's discount is shared out by what each shop adds to it. */
+/** Splits the goods by shop and prices them. The platform's discount is divided in proportion to the shops' goods. */
 function partsOf(wanted: WantedGoods[], account: Account, isExchange: boolean): Part[] {
   const { sums, total, discount } = activityDiscount(wanted, account)
   let countedSum = 0
@@ -63,7 +63,7 @@ function partsOf(wanted: WantedGoods[], account: Account, isExchange: boolean): 
     if (isExchange) return { shop, wanted: own, listed, goods: 0, plain: 0, freight: 0, activityDiscount: 0 }
     const goods = sumOf(own, row => cents(unitPrice(row.item, row.spec, account)) * row.quantity)
     countedSum += sumOf(own, row => sums[wanted.indexOf(row)])
-    // counted up to here less counted before, so that the parts make up the whole to the cent
+    // the rounded running total less the previous one, so that the parts add up to the cent
     const upToHere = total ? Math.round((discount * countedSum) / total) : 0
     const activityDiscount = upToHere - countedDiscount
     countedDiscount = upToHere
@@ -83,7 +83,7 @@ function partsOf(wanted: WantedGoods[], account: Account, isExchange: boolean): 
   })
 }
 
-/** The coupon for each shop: the one the user chose, or while nothing was chosen yet the one that saves most. */
+/** The coupon for each shop: the chosen one or, before any choice, the one that saves most. */
 function couponsFor(parts: Part[], call: SignedInCall) {
   const left = couponsOf(call.user).sort((one, other) => other.Amount - one.Amount)
   const chosen = call.records('coupon')
@@ -103,7 +103,7 @@ const undo = (steps: (() => void)[]) => {
   while (steps.length) steps.pop()!()
 }
 
-/** Takes the goods out of stock, and nothing when one of them is short. The answer has the way back by shop. */
+/** Takes all goods out of stock, or none when one is short. Returns what undoes it, by shop. */
 function takeGoods(parts: Part[], call: SignedInCall) {
   const steps = parts.map((): (() => void)[] => [])
   try {
@@ -118,7 +118,7 @@ function takeGoods(parts: Part[], call: SignedInCall) {
   }
 }
 
-/** What a user was last shown for the same goods, so that nobody orders at a price that has changed since. */
+/** The total that a user was last shown for the same goods. An order at another price is refused. */
 const confirmed = perUser(() => new Map<string, number>())
 const goodsKey = (call: SignedInCall) =>
   [call.text('RARId'), call.text('productSpecsId'), call.text('number'), ...call.list('cartId')].join()
@@ -128,7 +128,7 @@ const sumBeforeChoices = (parts: Part[]) =>
 function confirmOrder(call: SignedInCall) {
   const account = call.user
   const parts = partsOf(wantedBy(call), account, !!call.text('RARId'))
-  // what could not be ordered is refused here already
+  // refuses goods that can't be ordered
   takeGoods(parts, call).forEach(undo)
   confirmed(account).set(goodsKey(call), sumBeforeChoices(parts))
   const coupons = couponsFor(parts, call)
@@ -145,7 +145,7 @@ function confirmOrder(call: SignedInCall) {
         Quantity: quantity,
         Price: spec.Price,
         ActivityPrice: spec.ActivityPrice,
-        // goods whose activity isn't for this user, or isn't on, are ordinary goods here
+        // without an activity that is on and for this user they are ordinary goods
         ActiveProductType: isActivity ? item.activity : 0,
         PromotionStatus: isActivity ? 1 : 0,
       }
@@ -159,7 +159,7 @@ function confirmOrder(call: SignedInCall) {
   }))
 }
 
-/** What is left to pay for the goods of each shop before carbon points. */
+/** The price of each shop's goods before carbon points. */
 const dueFor = (parts: Part[], couponAmounts: number[], isWanted: (shopId: string) => boolean) =>
   parts.map(({ shop, goods, activityDiscount }, at) => ({
     cents: goods - couponAmounts[at] - activityDiscount,
@@ -181,7 +181,7 @@ function carbonAmounts(call: SignedInCall) {
   }))
 }
 
-/** Makes one unpaid order for each shop. Either everything is taken and ordered, or nothing. */
+/** Creates one unpaid order for each shop, or none when any of them is refused. */
 function addOrders(call: SignedInCall) {
   const account = call.user
   const address = findAddress(account, call.text('deliveryId') || refuse('请选择收货地址'))
@@ -242,7 +242,7 @@ function addOrders(call: SignedInCall) {
       })),
       carbonDiscount: carbon[at],
       memberDiscount: voucher ? 0 : part.listed - part.goods,
-      // member price and coupon together; a coupon worth more than the rest counts for the rest
+      // member price and coupon together; a coupon counts at most for the remaining price
       discount: total - toPay - activityDiscount - carbon[at],
       OrderRemarks: choice('remarks', shop.ShopId)?.text('orderRemarks').slice(0, 100),
       address: { ...address },
@@ -271,7 +271,7 @@ export const checkout: Controller = {
   'CarbonIntegral/GetCarbonIntegralExchangeAmount': signedIn(carbonAmounts),
   'UserCoupons/GetCanUserCoupons': signedIn(call => {
     const shopIds = [...call.list('shopId'), 'Admin']
-    // who orders in a shop nearby is also told which of his coupons have expired
+    // for a nearby shop the expired coupons are listed too
     const isListed = ({ CouponsState, ShopType }: { CouponsState: number; ShopType: number }) =>
       CouponsState === 1 || (CouponsState === 2 && ShopType === 2)
     return paged(

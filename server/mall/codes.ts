@@ -4,16 +4,16 @@ import { toString } from 'qrcode'
 import { PAID } from '../../src/mall/orders/states.ts'
 import { accountByPhone } from '../core/accounts.ts'
 import { batteries, bikes, cabinets, piles, rentalShops } from '../trip/shops.ts'
-import { attendedShops, ordersOfShop } from './orderBook.ts'
+import { attendedShops, ordersOfShop } from './orderModel.ts'
 
-/** What customers show in the shops that wait for their owner: he takes the codes of their set meals. */
+/** The codes of unused set meals in shops whose owners are users of the app. */
 const shownCodes = () =>
   [...attendedShops]
     .flatMap(ordersOfShop)
     .filter(({ ShopType, ProcessStatus }) => ShopType === 2 && ProcessStatus === PAID)
     .map(({ lines, OrderCode }): [string, string] => [`待核销：${lines[0].ProductName}`, OrderCode])
 
-/** What would hang in shops and stick on devices, to be scanned from this page or typed. */
+/** The codes of shops and devices, to be scanned from this page or typed. */
 const codes = (origin: string): [name: string, text: string][] => [
   [rentalShops[0].shopName, `${origin}/r?userId=7&shopId=${rentalShops[0].shopId}`],
   ['电动车', `${origin}/r?zvqid=${bikes[0].code}`],

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { addAccount, type Account } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
-import { couponsOf } from './couponBook.ts'
+import { couponsOf } from './couponModel.ts'
 import { coupons } from './coupons.ts'
-import { useVoucher } from './giftBook.ts'
+import { useVoucher } from './giftModel.ts'
 import { gifts as giftCalls } from './gifts.ts'
 
 let people = 0

@@ -2,7 +2,7 @@ import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
 import { balanceOf, stamp } from '../core/wallet.ts'
 import { shops } from './catalogue.ts'
-import { couponsOf, giveCoupon } from './couponBook.ts'
+import { couponsOf, giveCoupon } from './couponModel.ts'
 import { nearbyShop, nearbyShops } from './nearby.ts'
 
 const DAY = 86400000
@@ -42,7 +42,7 @@ const offer = (
   ...more,
 })
 
-/** Every shop nearby gives money off, most also a rate at noon, and some have given all away. */
+/** Every shop nearby has a coupon in yuan, most also a rate, and some are sold out. */
 const nearbyOffers = nearbyShops.flatMap(({ ShopId, Consumption }, index) => {
   const Conditions = Math.ceil(Consumption / 10) * 10 + 10
   const left = (TotalNumber: number, Circulation: number) => ({ TotalNumber, Circulation })

@@ -4,7 +4,7 @@ import { Call } from '../core/call.ts'
 import { addPoints, PointKind, pointsOf } from '../core/points.ts'
 import { deliveryAddresses } from './addresses.ts'
 import { gifts } from './gifts.ts'
-import { ordersOf } from './orderBook.ts'
+import { ordersOf } from './orderModel.ts'
 
 let people = 0
 let account: Account

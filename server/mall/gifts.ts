@@ -8,19 +8,19 @@ import { spendPoints } from '../core/points.ts'
 import { stamp } from '../core/wallet.ts'
 import { findAddress } from './addresses.ts'
 import { findGoods, findSpec, goods, specText, stockOf, takeStock, type Goods, type Spec } from './catalogue.ts'
-import { giveCoupon } from './couponBook.ts'
-import { addGift, claimGift, findGift, giftsOf, offerGift, voucherGoods, type Gift } from './giftBook.ts'
-import { addOrder, markPaid } from './orderBook.ts'
+import { giveCoupon } from './couponModel.ts'
+import { addGift, claimGift, findGift, giftsOf, offerGift, voucherGoods, type Gift } from './giftModel.ts'
+import { addOrder, markPaid } from './orderModel.ts'
 
 /** `PaymentMethod` of an order for a gift, and `Currency` of what points have bought. */
 const POINTS = 5
 
-/** What points buy. Amounts and prices are in yuan. */
+/** What can be had for points. Amounts and prices are in yuan. */
 interface CouponOffer {
   CharmvalueGiftId: string
   GiftName: string
   CharmValue: number
-  /** The coupon, and the sum from which it counts. */
+  /** The coupon, and the least sum for which it counts. */
   couponId: string
   Amount: number
   Conditions: number
@@ -85,7 +85,7 @@ const findCoupon = (id: string) =>
 const findGoodsOffer = (productId: string) =>
   offers.flatMap(offer => (isCoupon(offer) ? [] : offer)).find(({ item }) => item.ProductId === productId)
 
-/** What somebody has exchanged or bought, as his list of it shows it. */
+/** A gift that a user has exchanged or bought, for the list of them. */
 interface Purchase {
   gift: Gift
   created: number
@@ -129,7 +129,8 @@ function giftRow(gift: Gift) {
     ProductId: found?.item.ProductId ?? '',
     ProductSpecsId,
     ProductSpecs: found ? specText(found.spec) : '',
-    CharmValueRecordID: GiftRecordId,
+    // exchange and gift are two records with ids of their own
+    CharmValueRecordID: `exchange-${GiftRecordId}`,
     GiftRecordId,
   }
 }
@@ -177,7 +178,7 @@ export const gifts: Controller = {
     return paged(purchases(call.user).map(row), call)
   }),
 
-  // the catalogue says what an exchange costs, whatever the phone believes
+  // the price comes from the catalogue, not from the request
   'CharmValue/AddGiftCoupons': signedIn(call => {
     const offer = findCoupon(call.text('couponsId'))
     if (call.number('price') !== offer.CharmValue) refuse('兑换所需M力值有变化，请刷新后重试')

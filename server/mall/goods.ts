@@ -6,10 +6,10 @@ import { addRobot } from '../shell/chat.ts'
 import { findGoods, findShop, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
 import { favouriteGoods, mark, seenGoods } from './marks.ts'
 import { findProduct } from './meals.ts'
-import { boughtBy } from './orderBook.ts'
-import { reviewsOf } from './reviewBook.ts'
+import { boughtBy } from './orderModel.ts'
+import { reviewsOf } from './reviewModel.ts'
 
-/** One product with everything that its page shows, as this user sees it. */
+/** One product with everything that its page shows to this user. */
 export function productInfo(item: Goods, account?: Account) {
   const shop = findShop(item.ShopId)
   const { Price, MemberPrice, ActivityPrice, PreSaleTime } = item.specs[0]
@@ -92,7 +92,7 @@ export const productsAndShops: Controller = {
 }
 
 const answers: [about: RegExp, reply: string][] = [
-  // a product card carries a link
+  // a product card has a link
   [/<a/, '亲，这款有现货，需要帮您介绍一下吗？'],
   [/发货|物流|快递|多久/, '亲，现货商品48小时内发出，预售商品以页面标注的日期为准哦～'],
   [/退|换|坏|破损/, '亲，支持7天无理由退换。请在订单详情里提交申请，附上照片会处理得更快～'],

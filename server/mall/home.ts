@@ -19,7 +19,7 @@ const advert = (Title: string, picture: string, Url: string, more = {}) => ({
   ImagePath: picture in posters ? poster(picture) : `/img/${picture}.svg`,
 })
 
-/** The ways into the services: title, sign, address and more. */
+/** The entries of all services: title, icon, address and more. */
 const services = (origin: string): [string, string, string, object?][] => [
   ['商城', 'shopping-bag-1', '/navPage/livePage/goodsList'],
   ['附近好店', 'store-2', '/navPage/localityPage/index'],
@@ -47,7 +47,7 @@ const colors = [
   ['#2f7bea', '#e5f0ff'],
   ['#7a55e0', '#f0eaff'],
 ]
-/** A way into a service. The signs travel with the answer, which costs less than a question for each. */
+/** The icons are part of the response, which is cheaper than a request for each. */
 const entry = ([Title, icon, Url, more]: [string, string, string, object?], index: number) => ({
   Title,
   Url,
@@ -72,7 +72,7 @@ const groups = (origin: string) => [
   [advert('大牌精选', 'brand', '/shopPage/homechildren/faddish')],
 ]
 
-/** The first type is a choice from all classes: what sells best, activities first. */
+/** The goods of the first type: the best sellers of all classes, activities first. */
 const choice = () =>
   [...goods].sort((a, b) => Number(!!b.activity) - Number(!!a.activity) || b.sold - a.sold).slice(0, 20)
 const ofType = (type: string) => (item: Goods) => item.typeId.startsWith(`${type}-`)
@@ -81,7 +81,7 @@ const GIFT = 880
 const hasGift = perUser(() => ({ received: false }))
 
 const BIND_DAYS = 30
-/** The recommender who may count what a user buys, for some days after the user scanned his code. */
+/** The recommender who earns from a user's purchases, for some days after the user has scanned his code. */
 const recommender = perUser(() => ({ id: 0, until: 0 }))
 
 export const home: Controller = {
@@ -96,7 +96,7 @@ export const home: Controller = {
   'CommonActivity/GetActivityEntranceImg': () => poster('activity'),
 
   'Promotion/GetPromotionActivity': () => ({ IsOpen: true, PromotionActivityId: 'flash' }),
-  // true closes it
+  // true means closed
   'SpecialArea/GetSpecialAreaActivity': () => ({ IsEnable: false, SpecialAreaId: 'special' }),
 
   'Movies/GetMoviesUrl': signedIn(({ origin }) => ({ MoviesUrl: `${origin}/services/movies` })),

@@ -29,7 +29,7 @@ export const mallControllers: Controller[] = [
   search,
 ]
 
-/** Addresses beside the app API. */
+/** Routes outside the app API. */
 export const mallRoutes = new Hono()
   .route('/', paymentRoutes)
   .route('/', movieRoutes)

@@ -1,14 +1,14 @@
 import { perUser } from '../core/accounts.ts'
 import { now } from '../core/clock.ts'
 
-/** What users marked or looked at: ids with the time, the newest first. */
+/** Products or shops that a user has marked or viewed: ids with the time, the newest last. */
 export const marks = () => perUser(() => new Map<string, number>())
 
 export const favouriteGoods = marks()
 export const favouriteShops = marks()
 export const seenGoods = marks()
 
-/** Puts an id on top of the marks. */
+/** Adds an id as the newest. */
 export function mark(list: Map<string, number>, id: string) {
   list.delete(id)
   list.set(id, now())

@@ -2,18 +2,18 @@ import { refuse } from '../core/call.ts'
 import { goods, type Goods } from './catalogue.ts'
 import { nearbyShops } from './nearby.ts'
 
-/** A set meal, or what else a shop nearby sells as a whole. It is no goods of the mall: it has no class and isn't sent. */
+/** A set meal, or another package of a nearby shop. It has no class and isn't sent. */
 export interface Meal extends Goods {
-  /** What is in it, in a few words. */
+  /** A short summary. */
   label: string
   items: { ProductDetailsName: string; Quantity: number; Price: number }[]
-  /** What to mind when it is used, or ''. */
+  /** The conditions of use, or ''. */
   rule: string
 }
 
 /**
- * Number of the shop | name | what is in it in a few words | price for members | the parts with their price and, above
- * one, their number | things of its picture, where it isn't one of the shop's. A "!" before the name: sold out.
+ * Number of the shop | name | description | member price | parts with price and quantity, 1 by default | emojis of its
+ * picture, instead of one of the shop's. A "!" before the name marks it as sold out.
  */
 const rows = `
 1|双人鸳鸯火锅套餐|鸳鸯锅底+6荤8素+酸梅汤2杯|168|鸳鸯锅底 48,精品肥牛 39 2,手打虾滑 36,时蔬拼盘 28 2,酸梅汤 9 2,秘制蘸料 10 2|pot-of-food+shrimp+mushroom
@@ -132,7 +132,7 @@ export const meals = rows.map(([shop, title, label, price, parts, things], index
 
 export const findMeal = (id: string) => meals.find(({ ProductId }) => ProductId === id) ?? refuse('套餐不存在或已下架')
 
-/** What a user marks or buys may be either. Undefined when it is on sale no more. */
+/** A product or set meal by its id. Undefined when it is no longer on sale. */
 export const productById = (id: string): Goods | undefined =>
   [...meals, ...goods].find(({ ProductId }) => ProductId === id)
 export const findProduct = (id: string) => productById(id) ?? refuse('商品不存在或已下架')

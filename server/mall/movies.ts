@@ -8,7 +8,7 @@ import { businesses } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
 import { partnerPage } from './partnerPage.ts'
 
-/** Films and the seats sold for them, on the web page of a partner. */
+/** The films on the partner's web page. */
 const films = [
   { name: '星轨之外', hall: '激光巨幕厅', price: 45.9, hours: 43 },
   { name: '夏天的来信', hall: '3号厅', price: 39.9, hours: 44 },
@@ -20,7 +20,7 @@ interface Ticket {
   film: (typeof films)[number]
   seat: string
   start: string
-  /** Whoever first opens the payment of an order that was made on the web. */
+  /** The first user who opens the payment of this web order. */
   account?: Account
   code: string
 }

@@ -1,4 +1,4 @@
-/** A shop that people walk to; it sells set meals. */
+/** A shop that customers visit. It sells set meals. */
 export interface NearbyShop {
   ShopId: string
   ShopName: string
@@ -6,13 +6,13 @@ export interface NearbyShop {
   ShopCategory: string
   /** Average score, 0 to 5. */
   ShopReviews: number
-  /** What one person spends there, in yuan. */
+  /** The average price per person, in yuan. */
   Consumption: number
   ShopAddress: string
   /** Its opening hours. */
   BusinessTime: string
   Telephone: string
-  /** Addresses; the first one is the shop's own picture. */
+  /** Addresses; the first is the portrait of the shop. */
   pictures: string[]
   ShopLongitude: number
   ShopLatitude: number
@@ -72,7 +72,7 @@ export const nearbyShops = rows.map((row, index): NearbyShop => {
   const [ShopName, things, ShopCategory, score, spend, place, BusinessTime, Telephone, ShopAddress] = row
   const [ShopLongitude, ShopLatitude] = place.split(',').map(Number)
   const names = things.split('+')
-  // each thing stands in front once, and what the shop is known for behind it
+  // every picture shows another thing in front of the first one
   const scene = (at: number) => (at ? [names[at], names[0], names[at + 1] ?? names[1]] : names.slice(0, 3))
   const pictures = names.map((_, at) => img(scene(at).join('+')))
   return {
@@ -93,7 +93,7 @@ export const nearbyShops = rows.map((row, index): NearbyShop => {
 
 export const nearbyShop = (id: string) => nearbyShops.find(({ ShopId }) => ShopId === id)
 
-/** Kilometres between two places on the earth. */
+/** The distance between two places in km. */
 export function distance(longitude: number, latitude: number, shop: NearbyShop) {
   const radians = (degrees: number) => (degrees * Math.PI) / 180
   const [one, other] = [radians(latitude), radians(shop.ShopLatitude)]

@@ -15,13 +15,13 @@ import {
   ordersOf,
   showCode,
   type Order,
-} from './orderBook.ts'
+} from './orderModel.ts'
 import { trackParcel } from './parcel.ts'
-import { addReview } from './reviewBook.ts'
+import { addReview } from './reviewModel.ts'
 
 const isLocal = (order: Order) => order.ShopType === 2
 
-/** Which orders a tab of the list asks for, by the code that it sends. */
+/** The orders of each tab of the list, by its `orderStatus`. */
 const filters: Record<number, (order: Order) => boolean> = {
   0: () => true,
   1: order => order.ProcessStatus === UNPAID,
@@ -62,7 +62,7 @@ const orderRecord = (order: Order) => ({
 
 const named = (call: SignedInCall) => findOrder(call.user, call.text('ordersId'))
 
-/** For so many days after it was paid a shop nearby takes the code of a set meal. */
+/** The code of a set meal is valid for so many days after the payment. */
 export const CODE_DAYS = 90
 
 export const orders: Controller = {
@@ -82,7 +82,7 @@ export const orders: Controller = {
 
   'Orders/GetSetMealVerificationCode': signedIn(async call => {
     const order = named(call)
-    // the picture travels in the answer: at an address of its own anybody could fetch it
+    // the picture is part of the response: anybody could load it from an address
     const VerificationCode = await QRCode.toDataURL(showCode(order), { margin: 1, width: 400 })
     const ValidPeriod = stamp(order.paid + CODE_DAYS * 86400000)
     return { ShopName: order.ShopName, OrderCode: order.OrderCode, VerificationCode, ValidPeriod }

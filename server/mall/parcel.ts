@@ -1,6 +1,6 @@
 import { stamp } from '../core/wallet.ts'
 import { shops } from './catalogue.ts'
-import type { Order } from './orderBook.ts'
+import type { Order } from './orderModel.ts'
 
 /** 1 collected, 2 on its way, 3 signed for. */
 type ParcelState = 1 | 2 | 3
@@ -21,7 +21,7 @@ function scans({ sent, second, received, ShopId, ShopName, address }: Order) {
     .filter(({ time }) => time <= Date.now())
 }
 
-/** Where the parcel of an order is, as its buyer and its shop read it; the oldest scan first. */
+/** The scans of an order's parcel, the oldest first, for its buyer and its shop. */
 export function trackParcel(order: Order) {
   const done = order.sent ? scans(order) : []
   if (!done.length) return { Success: false, Reason: '暂无物流信息，请稍后再试', State: 0, Traces: [] }

@@ -3,8 +3,8 @@ import { html } from 'hono/html'
 type Content = ReturnType<typeof html>
 
 /**
- * A web page of another company, which the app shows inside itself. Its links replace each other, so that the
- * phone's way back leaves the page as a whole.
+ * A web page of another company that the app shows in a frame. Its links replace the history entry, so that one step
+ * back leaves it.
  */
 export const partnerPage = (title: string, color: string, content: Content) =>
   html`<!doctype html>

@@ -8,7 +8,7 @@ import { refuse, signedIn, type Controller, type SignedInCall } from '../core/ca
 import { businesses, createPayment, findPayment, paymentStatus, settlePayment } from '../core/payments.ts'
 import { sign } from '../core/pictures.ts'
 import { balanceOf, hasPayPassword, payPasswordLock } from '../core/wallet.ts'
-import { findOrder, markPaid } from './orderBook.ts'
+import { findOrder, markPaid } from './orderModel.ts'
 import { partnerPage } from './partnerPage.ts'
 
 const methods = [
@@ -64,7 +64,7 @@ export const payments: Controller = {
 
 export const paymentRoutes = new Hono()
 
-/** The stand-ins of the payment sheets and of the mini program report here that a person has paid. */
+/** The mock payment sheets and mini program report a payment here. */
 paymentRoutes.post('/pay/settle', async context => {
   const { order } = await context.req.json()
   const id =
@@ -77,7 +77,7 @@ paymentRoutes.post('/pay/settle', async context => {
 
 const BLUE = '#1677ff'
 
-/** The cashier on the web, in place of the payment server's page and of Alipay's. */
+/** The mock web page for payments by Alipay. */
 paymentRoutes.get('/pay/alipay', context => {
   const payment = findPayment(context.req.query('sendMsg') ?? '')
   return context.html(
@@ -106,7 +106,7 @@ paymentRoutes.post('/pay/alipay/:id', context => {
 
 const colors: Record<string, string> = { alipay: BLUE, wallet: '#ff9f1a' }
 
-/** The sign of a way to pay, white on its colour. */
+/** The icon of a payment method, white on its colour. */
 paymentRoutes.get('/pay/icon/:name', context => {
   const name = context.req.param('name').replace('-web', '')
   if (!methods.some(({ PayMethodId }) => PayMethodId === name)) return context.notFound()

@@ -19,7 +19,7 @@ const small = { width: 300, height: 186 }
 const warm = { colors: ['#ffe3c7', '#ffc3b0'] as [string, string], ink: '#7a2b12' }
 const [firstRule] = activityRule.PlatformDiscountRules
 
-/** What an advertiser would have drawn. */
+/** The pictures of the adverts. */
 export const posters: Record<string, Poster> = {
   festival: {
     title: `品质${activityRule.ActivityName}`,
@@ -56,7 +56,7 @@ export const posters: Record<string, Poster> = {
     width: 702,
     height: 200,
   },
-  /** Over the goods of the activity. */
+  /** The head of the activity page. */
   week: {
     title: '全城活动周',
     text: '精选好物，抢完即止',

@@ -6,7 +6,7 @@ import { distance, nearbyShops } from './nearby.ts'
 
 const typeNames = new Map(classes.flatMap(({ name, types }) => types.map(type => [type.id, `${name} ${type.name}`])))
 
-/** A text is found when it holds every word of the term. */
+/** Matches texts that contain every word of the term. */
 const finder = (term: string) => {
   const words = term.toLowerCase().split(/\s+/)
   return (...texts: (string | undefined)[]) => words.every(word => texts.join(' ').toLowerCase().includes(word))
@@ -18,7 +18,7 @@ const sells = (term: string) => {
 }
 const goodsFor = (term: string) => [...goods, ...meals].filter(sells(term))
 
-/** Shops of the mall, then those nearby with the nearest first. */
+/** Mall shops first, then nearby ones by distance. */
 function shopsFor(term: string, longitude = 0, latitude = 0) {
   const found = finder(term)
   const mall = shops.filter(shop => found(shop.ShopName, shop.describe))

@@ -1,7 +1,7 @@
 import { goods, type Goods } from './catalogue.ts'
 import { meals } from './meals.ts'
 
-/** The lists of the mall hold what is on sale; here is all that its shops have, in the same order. */
+/** `goods` and `meals` have the products on sale; `all` also has those that were taken down, in the same order. */
 const shelves = [goods, meals].map((onSale: Goods[]) => ({ onSale, all: [...onSale] }))
 
 export const productsOf = (shopIds: string[]) =>
@@ -9,7 +9,7 @@ export const productsOf = (shopIds: string[]) =>
 
 export const isOnSale = (item: Goods) => shelves.some(({ onSale }) => onSale.includes(item))
 
-/** Puts a product on sale, at its place in the lists, or takes it out of them. Nobody can order it then. */
+/** Puts a product on sale, or takes it down so that it can't be ordered. */
 export function shelve(item: Goods, isWanted: boolean) {
   for (const { onSale, all } of shelves) {
     const left = all.filter(other => (other === item ? isWanted : onSale.includes(other)))
@@ -17,7 +17,7 @@ export function shelve(item: Goods, isWanted: boolean) {
   }
 }
 
-/** Its shop has the product no more. */
+/** Deletes a product. */
 export function discard(item: Goods) {
   shelve(item, false)
   for (const { all } of shelves) if (all.includes(item)) all.splice(all.indexOf(item), 1)

@@ -1,4 +1,4 @@
-import { banks, bankCardsOf } from '../account/cardBook.ts'
+import { banks, bankCardsOf } from '../account/bankCardModel.ts'
 import { addAccount, secret } from '../core/accounts.ts'
 import { addDrawnPaper } from '../core/files.ts'
 import { cardBack, cardFront, licence } from './papers.ts'

@@ -14,7 +14,7 @@ import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
-import { attendedShops, cancelOrder, ordersOfShop, send, writeOff, type Order } from '../mall/orderBook.ts'
+import { attendedShops, cancelOrder, ordersOfShop, send, writeOff, type Order } from '../mall/orderModel.ts'
 import { trackParcel } from '../mall/parcel.ts'
 import { shopsOf } from './shops.ts'
 

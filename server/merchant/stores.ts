@@ -5,7 +5,7 @@ import { accountByPhone, accounts, perUser, type Account } from '../core/account
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { addAdminGroup, passLater } from '../core/admin.ts'
 import { storePaper } from '../core/files.ts'
-import { bankCardsOf } from '../account/cardBook.ts'
+import { bankCardsOf } from '../account/bankCardModel.ts'
 import { countGuest, Deed } from '../account/partnerModel.ts'
 
 /** A user's application for a store, and the store itself once it has passed. */

@@ -11,7 +11,7 @@ interface Message {
   text: string
 }
 
-/** What two people have written to each other. */
+/** The messages between two people. */
 interface Chat {
   people: string[]
   messages: Message[]
@@ -21,9 +21,9 @@ interface Chat {
 }
 
 const chats = new Map<string, Chat>()
-/** Open lines of each person; the same person may be signed in twice. */
-const lines = new Map<string, Set<WebSocket>>()
-/** Chat ids that answer by themselves, such as the customer service of a shop. */
+/** Open sockets by chat id; a user may be signed in on several phones. */
+const sockets = new Map<string, Set<WebSocket>>()
+/** Automatic replies by chat id, such as those of a shop's customer service. */
 const robots = new Map<string, (text: string, from: string) => string>()
 export const addRobot = (id: string, reply: (text: string, from: string) => string) => void robots.set(id, reply)
 
@@ -50,11 +50,11 @@ const conversations = (me: string) =>
     .sort((a, b) => b.lastMessage.time - a.lastMessage.time)
 
 function tell(person: string, event: string, data: unknown) {
-  for (const line of lines.get(person) ?? []) line.send(JSON.stringify({ event, data }))
+  for (const socket of sockets.get(person) ?? []) socket.send(JSON.stringify({ event, data }))
 }
 const tellConversations = (me: string) => tell(me, 'conversations', conversations(me))
 
-/** Somebody writes to somebody else. */
+/** Stores a message and sends it to its receiver. */
 export function write(from: string, to: string, text: string) {
   const message: Message = { ID: randomUUID(), from, to, text, time: Math.floor(now() / 1000) }
   chatOf(from, to).messages.push(message)
@@ -64,7 +64,7 @@ export function write(from: string, to: string, text: string) {
   return message
 }
 
-/** As above; who answers by himself does so after a moment. */
+/** The same, with an automatic reply a moment later where there is one. */
 export function send(from: string, to: string, text: string) {
   if (!(robots.has(to) || accounts.some(account => account.UserSig === to)) || !text.trim())
     throw new Error('the message has nobody to go to')
@@ -74,15 +74,15 @@ export function send(from: string, to: string, text: string) {
   return message
 }
 
-/** Marks what somebody has read of a chat. */
+/** Marks a chat as read. */
 export function read(me: string, other: string) {
   const chat = chatOf(me, other)
   chat.seen[me] = chat.messages.length
   tellConversations(me)
 }
 
-/** One signed-in line of the chat service. */
-export function chatSocket(line: WebSocket) {
+/** A connection to the chat service. */
+export function chatSocket(socket: WebSocket) {
   let me = ''
   const other = ({ conversationID }: { conversationID: string }) => String(conversationID).slice(3)
 
@@ -108,21 +108,21 @@ export function chatSocket(line: WebSocket) {
     if (!accounts.some(account => account.UserSig === userID && account.IMSig === userSig))
       throw new Error('wrong signature')
     me = userID
-    lines.set(me, (lines.get(me) ?? new Set()).add(line))
+    sockets.set(me, (sockets.get(me) ?? new Set()).add(socket))
     setTimeout(() => tellConversations(me))
   }
 
-  line.on('message', data => {
+  socket.on('message', data => {
     let asked = 0
     try {
       const { call, action, ...fields } = JSON.parse(String(data))
       asked = call
       if (!me && action !== 'login') throw new Error('not signed in')
       const answer = action === 'login' ? login(fields) : actions[action](fields)
-      line.send(JSON.stringify({ call, data: answer ?? null }))
+      socket.send(JSON.stringify({ call, data: answer ?? null }))
     } catch (error) {
-      line.send(JSON.stringify({ call: asked, error: (error as Error).message }))
+      socket.send(JSON.stringify({ call: asked, error: (error as Error).message }))
     }
   })
-  line.on('close', () => lines.get(me)?.delete(line))
+  socket.on('close', () => sockets.get(me)?.delete(socket))
 }

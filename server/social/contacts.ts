@@ -12,7 +12,7 @@ import { postsOf } from './postModel.ts'
 import { profileOf, tagsOf } from './profile.ts'
 import { fansOf, followedBy, isPublic, videosOf } from './videoModel.ts'
 
-/** The last word before which a name of each letter stands, by its sound. */
+/** The first character of each letter in pinyin order. */
 const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ']
 const firstOf = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥扨它穵夕丫帀']
 const order = new Intl.Collator('zh-CN-u-co-pinyin')
@@ -22,16 +22,16 @@ export function firstLetter(name: string) {
   return letters[firstOf.filter(first => order.compare(first, name[0]) <= 0).length - 1] ?? '#'
 }
 
-/** 0 can be asked, 1 or 2 is there already. */
+/** 0: not a friend yet, 1 or 2: a friend. */
 const friendState = (me: Account, other: Account) => {
   const between = knownBy(me).get(other.UserId)?.between
   return me === other || (between && between !== 4) ? 1 : 0
 }
 
-// somebody of the town sells what she grows
+// seed: one of the prepared people owns a shop
 Object.assign(storeOf(bots[6]), { AuditStatus: 1, ShopId: 's9', ShopName: '慢时光花房' })
 
-/** Whose the shop is. He answers its chat, and complaints about it name him. */
+/** The owner of a shop, to whom its chat and complaints about it belong. */
 function keeperOf({ ShopId, ShopName, ShopPortraitImageUrl: UserPicture, UserSig }: Shop) {
   const owner = accounts.find(account => storeOf(account).AuditStatus === 1 && storeOf(account).ShopId === ShopId)
   if (owner) return owner

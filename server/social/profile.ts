@@ -6,14 +6,14 @@ const common = '美食,旅行,数码,运动,音乐,电影,阅读,摄影,宠物,�
   .split(',')
   .map((TagContent, index) => ({ TagId: String(index + 1), TagContent }))
 
-/** What others see of somebody beside his name and picture. */
+/** The public profile of a user, without his name and picture. */
 export const profileOf = perUser(({ UserId }) => ({
   ShuoBeiNum: `sb${UserId}`,
   PersonalProfile: '',
   PartnerLevel: '',
   /** Industry, occupation and income, by their ids. */
   UserOccupation: '',
-  /** The ids of the tags that he shows, and those that he has made up. */
+  /** The ids of the tags that he shows, and his own tags. */
   tagIds: ['1', '2', '4', '5'],
   ownTags: [] as typeof common,
 }))
@@ -22,7 +22,7 @@ export const offeredTags = (account?: Account) => [...common, ...(account ? prof
 export const tagsOf = (account: Account) =>
   offeredTags(account).filter(({ TagId }) => profileOf(account).tagIds.includes(TagId))
 
-/** How others name somebody: 8 to 16 letters and digits, no two alike. */
+/** A user number has 8 to 16 letters and digits, and is unique. */
 const isNumber = (text: string) => /^[a-z\d]{8,16}$/i.test(text)
 
 let made = 100
@@ -37,7 +37,7 @@ export const profile: Controller = {
     profileOf(call.user).ownTags.push({ TagId, TagContent })
     return TagId
   }),
-  // a common tag stays on offer; one that is gone already counts as deleted
+  // a common tag can't be deleted; a missing one counts as deleted
   'Tag/DeleteTag': signedIn(call => {
     const own = profileOf(call.user)
     const id = call.text('tagID')

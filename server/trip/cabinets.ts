@@ -2,30 +2,30 @@ import { refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { chargeOf, stateOf } from './devices.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { rentalOrders, runningOrder, swapsLeft } from './orders.ts'
 import { signedInRider, type Rider } from './riders.ts'
-import { batteries, BATTERY_TYPES, cabinets, type Device } from './shops.ts'
+import { batteries, BATTERY_TYPES, cabinets as cabinetRows, type Device } from './shops.ts'
 
-/** A locker of numbered doors, with a charged battery behind most of them. */
+/** A swap cabinet with numbered doors, most of which hold a charged battery. */
 interface Cabinet {
   code: string
   shopId: string
   doors: number
   isOnline: boolean
-  /** The doors that stand open, and who opened them. */
+  /** The open doors, and who opened them. */
   open: Map<number, { rider: Rider }>
 }
 
 const SMALL = 12
 const LARGE = 16
-/** How full the batteries of each type are at first. */
+/** The initial charges of the batteries of each type. */
 const CHARGES = [100, 86, 38]
 
-const lockers = cabinets.map(([code, shopId], index): Cabinet => {
+const cabinets = cabinetRows.map(([code, shopId], index): Cabinet => {
   for (const [at, charge] of CHARGES.entries())
     for (const [type, batteryType] of BATTERY_TYPES.entries()) {
-      // every fourth door is free for a battery that comes back
+      // every fourth door is free for returned batteries
       const door = `${code}-${at * 4 + type + 1}`
       const battery = { code: `BT${batteryType.slice(0, 2)}0${type}0${at + 5}0${index + 1}`, shopId, batteryType, door }
       batteries.push(battery)
@@ -34,15 +34,15 @@ const lockers = cabinets.map(([code, shopId], index): Cabinet => {
   return { code, shopId, doors: index === 1 ? LARGE : SMALL, isOnline: true, open: new Map() }
 })
 
-const findLocker = (code: string) => lockers.find(locker => locker.code === code) ?? refuse('设备不存在')
-/** A cabinet that hears the call. */
+const findCabinet = (code: string) => cabinets.find(cabinet => cabinet.code === code) ?? refuse('设备不存在')
+/** The cabinet that a call names, if it is online. */
 function reached(call: Call, field = 'deviceBindNumber') {
-  const locker = findLocker(call.text(field))
-  return locker.isOnline ? locker : refuse('设备已离线!')
+  const cabinet = findCabinet(call.text(field))
+  return cabinet.isOnline ? cabinet : refuse('设备已离线!')
 }
 const inside = ({ code }: Cabinet, door: number) => batteries.find(battery => battery.door === `${code}-${door}`)
 
-/** A door feels the tag of a battery, which has a number of its own; 0 for none. */
+/** The number of a battery's tag, which the door senses; it isn't that of the battery. 0 for none. */
 const tagOf = (battery?: Device) => (battery ? `${7000 + batteries.indexOf(battery)}` : '0')
 
 const MINUTE = 60000
@@ -54,33 +54,33 @@ const move = (battery: Device, door?: string) => {
   battery.door = door
 }
 
-/** The rider does by an open door what he came for, and shuts it. */
-function serve(locker: Cabinet, door: number) {
-  const battery = inside(locker, door)
-  const own = runningOrder(locker.open.get(door)!.rider)?.device
+/** The rider takes the battery behind an open door, or returns his own, and shuts the door. */
+function serve(cabinet: Cabinet, door: number) {
+  const battery = inside(cabinet, door)
+  const own = runningOrder(cabinet.open.get(door)!.rider)?.device
   if (battery) move(battery)
-  else if (own && !own.door) move(own, `${locker.code}-${door}`)
-  locker.open.delete(door)
+  else if (own && !own.door) move(own, `${cabinet.code}-${door}`)
+  cabinet.open.delete(door)
 }
 
 const AT_THE_DOOR = 10000
-function open(locker: Cabinet, door: number, rider: Rider) {
+function open(cabinet: Cabinet, door: number, rider: Rider) {
   const visit = { rider }
-  locker.open.set(door, visit)
-  later(AT_THE_DOOR, () => locker.open.get(door) === visit && serve(locker, door))
+  cabinet.open.set(door, visit)
+  later(AT_THE_DOOR, () => cabinet.open.get(door) === visit && serve(cabinet, door))
   return { lockNumber: door }
 }
 
-/** The battery order of somebody who stands before a cabinet. It knows him by his number alone. */
+/** The rider's battery order. The cabinets' API knows him by his id alone. */
 function orderAt(call: Call) {
   const { rider } = rentalOrders.find(({ rider }) => rider.id === call.number('userId')) ?? refuse('您没有租用电池')
   const order = runningOrder(rider)
   return order?.device?.batteryType ? { ...order, device: order.device } : refuse('您没有租用电池')
 }
 
-const doorList = (locker: Cabinet, doors: number) =>
+const doorList = (cabinet: Cabinet, doors: number) =>
   Array.from({ length: doors }, (_, at) => {
-    const battery = inside(locker, at + 1)
+    const battery = inside(cabinet, at + 1)
     return {
       lockNumber: at + 1,
       batteryNumber: battery?.code ?? '',
@@ -89,62 +89,62 @@ const doorList = (locker: Cabinet, doors: number) =>
     }
   })
 
-export const cabinetHandlers: TripHandlers = {
+export const cabinetController: TripController = {
   '/device/selectByDeviceNo'(call) {
-    const { code, shopId, doors } = findLocker(call.text('deviceNo'))
+    const { code, shopId, doors } = findCabinet(call.text('deviceNo'))
     return { deviceNo: code, deviceShopId: shopId, deviceNum: doors }
   },
   '/deviceUp/upDevice'(call, token) {
     signedInRider(token, call.number('uid'))
-    findLocker(call.text('deviceNo'))
+    findCabinet(call.text('deviceNo'))
   },
-  '/tlApi/selectDeviceState': call => ({ deviceState: findLocker(call.text('deviceBindNumber')).isOnline ? 1 : 0 }),
+  '/tlApi/selectDeviceState': call => ({ deviceState: findCabinet(call.text('deviceBindNumber')).isOnline ? 1 : 0 }),
   '/tlApi/getDeviceBoxList': call => doorList(reached(call), SMALL),
   '/tlApi/getNewDeviceBoxList'(call) {
-    const locker = reached(call)
-    return doorList(locker, locker.doors)
+    const cabinet = reached(call)
+    return doorList(cabinet, cabinet.doors)
   },
   '/tlApi/openEmptyCabinet'(call) {
-    const locker = reached(call)
+    const cabinet = reached(call)
     const order = orderAt(call)
     const { rider, device } = order
     if (device.door) refuse('您的电池已归还，请选择可借电池')
     if (!swapsLeft(order)) refuse('您的换电次数为0，请先购买')
-    const doors = Array.from({ length: locker.doors }, (_, at) => at + 1)
-    const free = doors.find(door => !inside(locker, door) && !locker.open.has(door))
-    return open(locker, free ?? refuse('没有空的柜门，请到其他设备换电'), rider)
+    const doors = Array.from({ length: cabinet.doors }, (_, at) => at + 1)
+    const free = doors.find(door => !inside(cabinet, door) && !cabinet.open.has(door))
+    return open(cabinet, free ?? refuse('没有空的柜门，请到其他设备换电'), rider)
   },
   '/tlApi/openLock'(call) {
-    const locker = reached(call, 'deviceNumber')
+    const cabinet = reached(call, 'deviceNumber')
     const { rider, device } = orderAt(call)
     const door = call.number('lockNumber')
-    const battery = inside(locker, door)
+    const battery = inside(cabinet, door)
     if (battery && !device.door) refuse('请先归还电池')
     if (battery && battery.batteryType !== device.batteryType) refuse(`请选择${device.batteryType}电池`)
-    return open(locker, door, rider)
+    return open(cabinet, door, rider)
   },
   '/tlApi/isCloseLock'(call) {
-    const locker = reached(call)
+    const cabinet = reached(call)
     const door = call.number('lockNumber')
-    // an open door feels nothing
-    if (locker.open.has(door)) return { lockState: 0, idCardNumber: null }
-    return { lockState: 1, idCardNumber: tagOf(inside(locker, door)) }
+    // an open door senses nothing
+    if (cabinet.open.has(door)) return { lockState: 0, idCardNumber: null }
+    return { lockState: 1, idCardNumber: tagOf(inside(cabinet, door)) }
   },
 }
 
 addAdminGroup('换电柜', () =>
-  lockers.flatMap(locker => [
+  cabinets.flatMap(cabinet => [
     {
-      id: locker.code,
-      text: `${locker.code} · ${locker.isOnline ? '在线' : '离线'}`,
-      acts: { [locker.isOnline ? '断网' : '恢复在线']: () => (locker.isOnline = !locker.isOnline) },
+      id: cabinet.code,
+      text: `${cabinet.code} · ${cabinet.isOnline ? '在线' : '离线'}`,
+      acts: { [cabinet.isOnline ? '断网' : '恢复在线']: () => (cabinet.isOnline = !cabinet.isOnline) },
     },
-    ...[...locker.open.keys()].map(door => ({
-      id: `${locker.code}-${door}`,
-      text: `${locker.code} · ${door}号门开着`,
+    ...[...cabinet.open.keys()].map(door => ({
+      id: `${cabinet.code}-${door}`,
+      text: `${cabinet.code} · ${door}号门开着`,
       acts: {
-        [inside(locker, door) ? '取走电池并关门' : '放入电池并关门']: () => serve(locker, door),
-        原样关门: () => locker.open.delete(door),
+        [inside(cabinet, door) ? '取走电池并关门' : '放入电池并关门']: () => serve(cabinet, door),
+        原样关门: () => cabinet.open.delete(door),
       },
     })),
   ]),

@@ -4,7 +4,7 @@ import { now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { preparePayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { findMeal } from './meals.ts'
 import { newId, rentalOrders } from './orders.ts'
 import { amountOf, findRider, signedInRider, spend, type Rider } from './riders.ts'
@@ -12,7 +12,7 @@ import { checkTopUps } from './topUps.ts'
 
 const newestFirst = (one: { time: number }, other: { time: number }) => other.time - one.time
 
-/** A member card that a rider has ordered; what he paid for it he can spend. Sums here are in cents. */
+/** An order of a member card, whose price can then be spent. Sums here are in cents. */
 interface CardOrder {
   id: string
   rider: Rider
@@ -25,10 +25,10 @@ const UNPAID = 0
 const PAID = 2
 const stateOf = ({ paid }: CardOrder) => (paid ? PAID : UNPAID)
 
-/** What a rider has moved to his charging card. */
+/** Purchases for charging cards. */
 const energyPurchases: { id: string; rider: Rider; amount: number; time: number }[] = []
 
-/** Battery swaps that a rider has bought by themselves, and those that came with what he rents. */
+/** Battery swaps, bought separately or with a rental. */
 const swapPurchases: { rider: Rider; shopId: string; swaps: number; times: number; time: number }[] = []
 const allSwaps = (rider: Rider) =>
   [...swapPurchases, ...rentalOrders.map(order => ({ ...order, time: order.created }))]
@@ -46,7 +46,7 @@ interface Gift {
   id: string
   from: Rider
   to: Rider
-  /** The number that was typed: his own, or that of his group account. */
+  /** The phone number of the receiving account: his own, or that of his group account. */
   phone: string
   times: number
   status: number
@@ -59,7 +59,7 @@ function claim(gift: Gift) {
   gift.status = CLAIMED
   gift.to.frequency += gift.times
 }
-/** Nobody claimed it: the swaps go back. */
+/** The gift wasn't claimed: the swaps go back to the giver. */
 function end(gift: Gift, status: number) {
   if (gift.status !== WAITING) return
   gift.status = status
@@ -98,7 +98,7 @@ const giftList = (side: 'from' | 'to') => (call: Call, token: string) => {
   }
 }
 
-export const cards: TripHandlers = {
+export const cards: TripController = {
   '/MemberCardPackage/selectByUserType'(call, token) {
     const { member, voucher, wallet } = signedInRider(token, call.number('userId'))
     const left = { 1: member, 2: voucher, 4: wallet }[call.number('type')]

@@ -4,7 +4,7 @@ import { later, now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
 import { chargeOf, stateOf } from './devices.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { newId, runningOrder } from './orders.ts'
 import { signedInRider, type Rider } from './riders.ts'
 import { findShop, piles as pileRows, type Device } from './shops.ts'
@@ -29,9 +29,9 @@ interface Pile {
   name: string
   shopId: string
   state: number
-  /** The last one that ran here, until the gun is back in its place. */
+  /** The latest charge, until the gun is unplugged. */
   charge?: Charge
-  /** Somebody is about to connect his battery. */
+  /** A battery will be connected soon. */
   isAwaited?: boolean
 }
 const piles = pileRows.map(([code, shopId, name]): Pile => ({ code, name, shopId, state: READY }))
@@ -42,17 +42,17 @@ interface Charge {
   rider: Rider
   pile: Pile
   started: number
-  /** How full the battery was, in percent. */
+  /** The charge of the battery at the start, in percent. */
   from: number
-  /** The rented battery; other people bring their own. */
+  /** The rented battery; missing when the rider charges his own. */
   battery?: Device
-  /** When it was ended, after how many seconds of current, and what it has cost in cents. */
+  /** When it ended, the seconds for which the current flowed, and the cost in cents. */
   ended?: number
   seconds?: number
   cost?: number
-  /** How many seconds the pile has told last. */
+  /** The seconds in the last report of the pile. */
   told?: number
-  /** How often the pile still answers after the end. */
+  /** How many reports the pile still sends after the end. */
   reports: number
 }
 const charges: Charge[] = []
@@ -62,10 +62,10 @@ const FINISHED = 5
 /** In cents: what a start costs, and each second of current. */
 const START = 200
 const RATE = 2
-/** A pile needs so long for a percent, and takes so many kilowatt hours for it. */
+/** The seconds and kilowatt hours for one percent. */
 const SECONDS = 3
 const ENERGY = 0.012
-/** In cents: with less on his card nobody starts. */
+/** In cents: the least balance of the charging card for a start. */
 const LEAST = 1000
 
 /** The current flows until the battery is full or the card is empty. */
@@ -78,7 +78,7 @@ const levelOf = (charge: Charge) => charge.from + Math.floor(secondsOf(charge) /
 const hasStopped = (charge: Charge) => secondsOf(charge) < Math.floor((now() - charge.started) / 1000)
 
 const AT_THE_PILE = 10000
-/** People connect their battery, and take it off when it's done. */
+/** Batteries are connected, and disconnected after the charge. */
 function connect(pile: Pile) {
   pile.isAwaited = false
   if (pile.state === READY) pile.state = CONNECTED
@@ -87,7 +87,7 @@ function disconnect(pile: Pile) {
   if (pile.state === CONNECTED || pile.state === ENDED) Object.assign(pile, { state: READY, charge: undefined })
 }
 
-/** Nobody pays for more than `seconds`, by themselves those until now. */
+/** Ends a charge. `seconds` are paid for, by default all until now. */
 function end(charge: Charge, seconds = secondsOf(charge)) {
   if (charge.ended) return
   const { rider, pile, battery } = charge
@@ -140,10 +140,10 @@ function report(charge: Charge) {
 const ownCharge = (pile: Pile, rider: Rider) =>
   pile.charge?.rider === rider ? pile.charge : refuse('该充电桩没有您的充电订单')
 
-export const charging: TripHandlers = {
+export const charging: TripController = {
   '/OrderChargeController/getPileState'(call) {
     const pile = findPile(call.text('pileNo'))
-    // whoever looks at a pile stands before it
+    // a user who opens the page of a pile is about to connect his battery
     if (pile.state === READY && !pile.isAwaited) {
       pile.isAwaited = true
       later(AT_THE_PILE, () => connect(pile))
@@ -190,7 +190,7 @@ export const charging: TripHandlers = {
   '/OrderChargeController/endCharging'(call, token) {
     const charge = ownCharge(findPile(call.text('pileNo')), signedInRider(token))
     if (charge.ended) refuse('充电已结束')
-    // what he has read is what he pays
+    // the rider pays what the last report said
     end(charge, charge.told)
   },
   '/OrderChargeController/OrderList'(call, token) {
@@ -202,7 +202,7 @@ export const charging: TripHandlers = {
   },
 }
 
-/** What people and the weather do to a pile. */
+/** What can happen to a pile from outside the app. */
 export function pileActs(pile: Pile): Record<string, () => unknown> {
   const { state, charge } = pile
   const turn = (next: number) => () => {

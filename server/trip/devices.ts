@@ -3,7 +3,7 @@ import { refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { runningRent } from './meals.ts'
 import {
   BRAND,
@@ -18,13 +18,13 @@ import {
 import { signedInRider, spendable } from './riders.ts'
 import { batteries, bikes, findShop, type Device } from './shops.ts'
 
-/** What a device tells of itself over its own data link. */
+/** The state that a device reports. */
 interface DeviceState {
-  /** A battery that is off hears nothing but Bluetooth. */
+  /** A battery that is off takes commands only by Bluetooth. */
   online: 'on' | 'run' | 'off'
   hasBluetooth: boolean
   isLocked: boolean
-  /** How full it was, in percent, and when. */
+  /** The charge in percent, and when it was measured. */
   charge: number
   time: number
   longitude: number
@@ -32,7 +32,7 @@ interface DeviceState {
 }
 
 const states = new Map<Device, DeviceState>()
-/** Devices stand around their shop. */
+/** At first a device is locked, near its shop. */
 export function stateOf(device: Device) {
   const shop = findShop(device.shopId)
   const off = (parseInt(device.code.slice(-6)) % 37) / 10000
@@ -51,13 +51,13 @@ export function stateOf(device: Device) {
 
 const HOUR = 3600000
 const LOWEST = 12
-/** A battery that is used loses three percent an hour. */
+/** A rented battery loses three percent an hour. */
 export const chargeOf = (device: Device) => {
   const { charge, time } = stateOf(device)
   return Math.max(LOWEST, Math.round(charge - (device.order ? ((now() - time) / HOUR) * 3 : 0)))
 }
 
-/** Devices send positions as another map counts them. */
+/** Devices report their location in the coordinates of another map. */
 function placeOf(device: Device) {
   const { longitude, latitude } = stateOf(device)
   const [lng, lat] = gcoord.transform([longitude, latitude], gcoord.GCJ02, gcoord.BD09)
@@ -90,7 +90,7 @@ const batteryRecord = (battery: Device) => {
   }
 }
 
-/** Only who rents a device commands it. */
+/** The state of a device that takes a command; only the rider who rents it can send one. */
 function commanded(code: string, token: string, find: (code: string) => Device) {
   const device = find(code)
   const order = runningOrder(signedInRider(token))
@@ -101,7 +101,7 @@ function commanded(code: string, token: string, find: (code: string) => Device) 
 }
 
 const LONGEST = 365 * 24
-/** When the rented time ends, and how many hours the rider's money lasts beyond. An hour that has begun is one. */
+/** The end of the rented time, and for how many hours the rider's money lasts. A started hour counts in full. */
 function endOf(order: RentalOrder) {
   if (order.paysLater) {
     const used = hoursUsed(order)
@@ -116,7 +116,7 @@ function endOf(order: RentalOrder) {
 
 const expiry = (call: Call, token: string) => endOf(orderOf(signedInRider(token), call.text('orderId')))
 
-export const devices: TripHandlers = {
+export const devices: TripController = {
   '/battery/selectByBatteryId': call => batteryRecord(findBattery(call.text('batteryId'))),
   '/battery/batteryRecord'(call, token) {
     commanded(call.text('batteryId'), token, findBattery).isLocked = call.number('type') === 2
@@ -141,7 +141,7 @@ export const devices: TripHandlers = {
     commanded(device?.code ?? '', token, findBike).isLocked = !isOn
     return { msg: isOn ? '开锁成功' : '锁车成功' }
   },
-  /** The rider has another battery now; his old one stays where that stood. */
+  /** Gives the rider another battery. The old one takes its place at the shop. */
   '/RelationBattery'(call, token) {
     const rider = signedInRider(token)
     const order = runningOrder(rider)

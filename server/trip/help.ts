@@ -4,7 +4,7 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { paged, refuse } from '../core/call.ts'
 import { storeFile } from '../core/files.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 
 const FOLDER = '/trip-static/videos/'
 const videos = { rent: '扫码租车', charge: '电池充电', swap: '扫码换电', back: '归还设备' }
@@ -30,7 +30,7 @@ const questions: Record<number, [headline: string, content: string][]> = {
 }
 const complaints: object[] = []
 
-export const help: TripHandlers = {
+export const help: TripController = {
   '/PopConsult/EQuestionList'(call) {
     const topic = call.number('typeId')
     const voList = (questions[topic] ?? []).map(([headline], at) => ({ id: topic * 100 + at, headline }))
@@ -59,7 +59,7 @@ export const help: TripHandlers = {
     })),
 }
 
-/** The videos themselves, also in parts, as players ask for them. */
+/** The video files, with range requests. */
 export const tripVideos = new Hono()
 tripVideos.get(
   `${FOLDER}*`,

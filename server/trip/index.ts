@@ -1,6 +1,6 @@
 import type { Controller } from '../core/call.ts'
-import type { TripHandlers } from './handlers.ts'
-import { cabinetHandlers } from './cabinets.ts'
+import type { TripController } from './controller.ts'
+import { cabinetController } from './cabinets.ts'
 import { cards } from './cards.ts'
 import { charging } from './charging.ts'
 import { devices } from './devices.ts'
@@ -14,7 +14,7 @@ import { riderTopUps } from './topUps.ts'
 import { vehicles } from './vehicles.ts'
 import { riderWithdrawals } from './withdrawals.ts'
 
-export const tripHandlers: TripHandlers[] = [
+export const rentalControllers: TripController[] = [
   riders,
   me,
   shops,
@@ -24,7 +24,7 @@ export const tripHandlers: TripHandlers[] = [
   riderWithdrawals,
   devices,
   vehicles,
-  cabinetHandlers,
+  cabinetController,
   charging,
   cards,
   help,
@@ -33,5 +33,5 @@ export const tripHandlers: TripHandlers[] = [
 export { tripVideos } from './help.ts'
 export { tripSite } from './me.ts'
 
-/** What the app API does for the rental side. */
+/** Controllers of the app API that belong to the rental side. */
 export const tripControllers: Controller[] = [riderSignIn]

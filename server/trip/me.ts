@@ -1,17 +1,17 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { partnerPage } from '../mall/partnerPage.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 
-/** What the rental side answers to a phone that asks for a newer version of the app. */
+/** The response to the check for a newer version of the app. */
 const NEWEST = { isDownload: 0, content: '', url: '' }
 
-export const me: TripHandlers = {
+export const me: TripController = {
   '/apkManage/checkoutMEMBERVersions': () => NEWEST,
   '/apkManage/checkoutIOSVersions': () => NEWEST,
 }
 
-/** The rental side's own web site. It learns from its address who has come. */
+/** The rental side's own web site, which gets the rider's record in its address. */
 export const tripSite = new Hono()
 tripSite.get('/trip-api/h5/', context =>
   context.html(
@@ -38,7 +38,7 @@ tripSite.get('/trip-api/h5/', context =>
   ),
 )
 
-/** Whoever scans a rider's invitation with another app lands here. */
+/** The landing page of a rider's invitation. */
 tripSite.get('/trip-api/mycode', context =>
   context.html(
     partnerPage(

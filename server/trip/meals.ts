@@ -1,9 +1,9 @@
 import { cents } from '../../src/shell/text/money.ts'
 import { refuse } from '../core/call.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { BATTERY_TYPES, findShop, rentalShops } from './shops.ts'
 
-/** What a shop rents out, at which price. Prices are in yuan, as the app shows them. */
+/** A package that a shop rents out. Prices are in yuan. */
 export interface Meal {
   id: number
   shopId: string
@@ -77,7 +77,7 @@ export const findMeal = (id: number, ...types: number[]) =>
 
 const MONTHLY_FLAGS: Record<number, keyof Meal> = { 168: 'week', 360: 'halfmonth' }
 
-/** What so many hours of a package cost, in yuan. `kind` 2 counts hours, 3 days, 0 months and parts of one. */
+/** The price of a rental period, in yuan. `kind` 2 counts hours, 3 days, 0 months and parts of one. */
 export function priceOf(meal: Meal, kind: number, hours: number) {
   const [price, times] =
     kind === 2
@@ -92,9 +92,11 @@ export function priceOf(meal: Meal, kind: number, hours: number) {
 }
 
 const HOURS = { month: 720, halfmonth: 360, week: 168, day: 24, hour: 1 } as const
-/** What a package costs that is paid at its end: by the hour, and never more than the next longer time. In cents. */
+/**
+ * The rent of a package that is paid at the end: by the hour, capped at the price of the next longer period. In cents.
+ */
 export function runningRent(meal: Meal, hours: number): number {
-  // battery swaps are sold for as long as they last
+  // battery swaps have no time limit
   if (meal.type === 6) return cents(meal.month)
   const units = Object.entries(HOURS).filter(([name]) => meal[name as keyof typeof HOURS])
   const rentFrom = (at: number, left: number): number => {
@@ -106,7 +108,7 @@ export function runningRent(meal: Meal, hours: number): number {
   return rentFrom(0, hours)
 }
 
-export const shopMeals: TripHandlers = {
+export const shopMeals: TripController = {
   '/meal/selectMealById': call => findMeal(call.number('mealId'), 1, 2, 6),
   '/meal/selectMealByShopId'(call) {
     const { shopId } = findShop(call.text('shopId'))

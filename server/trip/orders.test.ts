@@ -7,6 +7,7 @@ import { findPile, pileActs } from './charging.ts'
 import { runningRent, type Meal } from './meals.ts'
 import { rentalOrders, shopActs } from './orders.ts'
 import { newToken, riderOf } from './riders.ts'
+import { withdrawalActs, withdrawals } from './withdrawals.ts'
 
 it.each([
   [1, 1.5],
@@ -84,6 +85,20 @@ it('an order that was paid before freezes once money and deposit are used up, an
   expect(state()).toBe(3)
   topUp(1)
   expect([state(), rider.wallet]).toEqual([2, 400])
+})
+
+it('a withdrawal returns to the wallet unless it is paid out', () => {
+  const { rider, ask } = enter(100)
+  for (const [act, left] of [
+    ['驳回', 10000],
+    ['打款失败', 10000],
+    ['打款', 8000],
+  ] as const) {
+    ask('/UserTransfer', { money: 20 })
+    expect(rider.wallet).toBe(8000)
+    withdrawalActs(withdrawals[0])[act]()
+    expect(rider.wallet).toBe(left)
+  }
 })
 
 it('a charge costs what the pile has told last', () => {

@@ -3,7 +3,7 @@ import { paged, refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { findMeal, priceOf, runningRent, type Meal } from './meals.ts'
 import { giveBack, hold, signedInRider, spend, spendable, type Rider, type Split } from './riders.ts'
 import { batteries, bikes, findShop, freeDevices, restock, type Device } from './shops.ts'
@@ -13,7 +13,7 @@ const IN_USE = 2
 const FROZEN = 3
 const FINISHED = 4
 
-/** A rented e-bike or battery, or the wait for one. */
+/** An order of an e-bike or a battery. */
 export interface RentalOrder {
   id: string
   rider: Rider
@@ -26,11 +26,11 @@ export interface RentalOrder {
   /** 2 counts hours, 3 days, 0 months. */
   btype: number
   hours: number
-  /** It was made on the older pages: nothing is paid before the device is there, and the rent at the end. */
+  /** An order of the older pages: the deposit is taken with the device, the rent at the end. */
   paysLater?: boolean
-  /** Battery swaps that such an order has had. */
+  /** Battery swaps used by such an order. */
   swapped?: number
-  /** In cents: rent, deposit and battery swaps, and from where they were taken. */
+  /** In cents: rent, deposit and battery swaps, and the balances that paid for them. */
   rent: number
   deposit: number
   swaps: number
@@ -48,7 +48,7 @@ export interface RentalOrder {
   /** The battery, or the e-bike; an e-bike that comes with a battery stands beside it. */
   device?: Device
   bike?: Device
-  /** The vehicle that the rider has joined to the battery. */
+  /** The vehicle that the rider has linked to the battery. */
   vehicle?: string
 }
 export const rentalOrders: RentalOrder[] = []
@@ -117,7 +117,7 @@ export function countSwap(order: RentalOrder) {
 }
 export const orderOf = (rider: Rider, id: string) =>
   ordersOf(rider).find(order => order.id === id) ?? refuse('订单不存在或已取消')
-/** The brand's e-bikes have this mark before their number where they are joined to a battery. */
+/** The prefix for the brand's e-bikes when they are linked to a battery. */
 export const BRAND = 'code-zvqnew'
 
 function orderList(call: Call, token: string) {
@@ -132,7 +132,7 @@ function orderList(call: Call, token: string) {
 const BIKE_MEALS = [7, 1]
 const BATTERY_MEALS = [8, 9, 2]
 
-/** What the shop hands out for an order; nothing while it has none free. */
+/** The devices that the shop can hand out for an order, undefined while it has none free. */
 function devicesFor(order: RentalOrder) {
   const free = (devices: Device[]) =>
     freeDevices(devices, order.shopId).find(
@@ -158,7 +158,7 @@ function bind(order: RentalOrder, { bike, battery }: NonNullable<ReturnType<type
   Object.assign(order, { device: battery ?? bike, bike: battery && bike, state: IN_USE, opened: now() })
 }
 
-/** The rider brings everything back: what he owes is settled, and the rest of the deposit returned. */
+/** The rider returns the devices: he pays what he owes and gets the rest of the deposit back. */
 function settle(order: RentalOrder) {
   const { rider, rent, deposit, paid, paysLater } = order
   const due = charged(order)
@@ -186,7 +186,7 @@ export function releaseOrders(rider: Rider) {
   for (const order of rentalOrders) if (order.rider === rider) order.isHeld = false
 }
 
-/** What the people of the shop can do with an order. */
+/** The shop's actions for an order, for the admin page. */
 export function shopActs(order: RentalOrder): Record<string, () => unknown> {
   if (!isRunning(order)) {
     const devices = devicesFor(order)
@@ -209,7 +209,7 @@ function letADayPass(order: RentalOrder) {
   if (order.opened) order.opened -= DAY
 }
 
-/** The shop hands out the device within the minute that the rider waits, unless somebody has done it before. */
+/** The shop binds a device by itself after 45 seconds, unless the admin page has done so before. */
 function add(order: RentalOrder) {
   rentalOrders.unshift(order)
   later(45000, () => {
@@ -234,7 +234,7 @@ addAdminGroup('租赁订单', () =>
 )
 
 let last = 0
-/** A number for what is recorded now; `mark` tells of what kind it is. */
+/** A new id. `mark` is the prefix for its kind of record. */
 export const newId = (mark: string) => `${mark}${stamp(now()).replace(/\D/g, '')}${String(++last).padStart(3, '0')}`
 
 /** A rider has one device at a time, or waits for it. */
@@ -261,7 +261,7 @@ function deleteOrder(call: Call, token: string) {
   rentalOrders.splice(rentalOrders.indexOf(order), 1)
 }
 
-export const orders: TripHandlers = {
+export const orders: TripController = {
   '/MealOrderController/OrderList': orderList,
   '/OrderList': orderList,
   '/MealOrderController/DeleteOrder': deleteOrder,

@@ -4,7 +4,7 @@ import { accountByPhone, accounts, addAccount, perUser, secret, type Account } f
 import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 import { checkCode, sendCode } from '../core/codes.ts'
 import { addAdminGroup } from '../core/admin.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { shopOf } from './shops.ts'
 
 /** A user of the app as the rental side knows him. Sums are in cents. */
@@ -47,7 +47,7 @@ const newRider = (account: Account, id: number, isGroup = false): Rider => ({
   openidZfb: '',
 })
 export const riderOf = perUser(account => newRider(account, 500000 + account.UserId))
-/** The group that a user leads; one of the town does. */
+/** The sample account that leads a group. */
 const LEADER = '13800000003'
 const groupOf = perUser(account => newRider(account, 900000 + account.UserId, true))
 
@@ -69,14 +69,14 @@ const riderRecord = ({ id, account, isGroup, frequency, integral, openidZfb, ...
   openidWx: account.wechat ?? null,
 })
 
-/** How a sum was made up, so that it can go back to where it came from. */
+/** How much of a payment came from each balance, for refunds. */
 export type Split = Pick<Rider, 'voucher' | 'member' | 'wallet'>
 const pots = ['voucher', 'member', 'wallet'] as const
 
 export const spendable = (rider: Rider) => pots.reduce((sum, pot) => sum + rider[pot], 0)
 
 const cashFirst = [...pots].reverse()
-/** Takes a sum from the rider: what was given first, what he can have paid out last. */
+/** Takes an amount from the rider's balances. By default the wallet comes last, since only that can be withdrawn. */
 export function spend(rider: Rider, amount: number, order: readonly (keyof Split)[] = pots): Split {
   if (amount > spendable(rider)) refuse('余额不足，请先充值')
   const split = { voucher: 0, member: 0, wallet: 0 }
@@ -87,14 +87,14 @@ export function spend(rider: Rider, amount: number, order: readonly (keyof Split
   }
   return split
 }
-/** Holds a deposit back until what he rents is returned. */
+/** Holds a deposit until the device is returned. */
 export function hold(rider: Rider, deposit: number) {
   const split = spend(rider, deposit, cashFirst)
   rider.deposit += deposit
   return split
 }
 
-/** Gives back a part of what was taken, the cash first. */
+/** Refunds all or a part of a payment, to the wallet first. */
 export function giveBack(rider: Rider, split: Split, amount = pots.reduce((sum, pot) => sum + split[pot], 0)) {
   for (const pot of cashFirst) {
     const part = Math.min(split[pot], amount)
@@ -104,15 +104,15 @@ export function giveBack(rider: Rider, split: Split, amount = pots.reduce((sum, 
 }
 
 const tokens = new Map<string, Rider>()
-/** The rider whom a rental token names. */
+/** The rider that a rental token belongs to. */
 export const riderByToken = (token: string) => tokens.get(token)
-/** The same for what only a rider may do; an id beside the token has to be his own. */
+/** The same, but refuses without a valid token, or when the given id isn't the rider's own. */
 export function signedInRider(token: string, id?: number) {
   const rider = riderByToken(token)
   return rider && (id === undefined || rider.id === id) ? rider : refuse('请先登录出行服务')
 }
 
-/** Lets a rider in. */
+/** Creates a token for a rider. */
 export function newToken(rider: Rider) {
   const token = secret()
   tokens.set(token, rider)
@@ -130,7 +130,7 @@ addAdminGroup('出行登录', () =>
   })),
 )
 
-/** What the rental side's own sign-in pages are answered. A group leader chooses as whom he goes on. */
+/** The response to the rental side's own sign-in pages. A group leader gets two roles to choose from. */
 function signInRecord(account: Account) {
   const enter = (rider: Rider) => [newToken(rider), riderRecord(rider)] as const
   const [token, userInfo] = enter(riderOf(account))
@@ -140,14 +140,14 @@ function signInRecord(account: Account) {
 }
 /** For the codes that the rental side sends. */
 const RIDER_CODE = 101
-/** WeChat accounts that have no phone yet, by the number under which they wait for one. */
+/** WeChat accounts without a phone number, by their temporary id. */
 const unbound = new Map<number, string>()
 
-/** Whoever rents for a group has a second account, whose number begins with 9 in place of the 1 of phones. */
+/** Members of a group have a second account, whose phone number begins with 9 instead of 1. */
 const groupPhone = ({ UserPhone }: Account) => UserPhone.replace(/^1/, '9')
 export const findRider = (phone: string) => riderOf(accountByPhone(phone.replace(/^9/, '1')) ?? refuse('该用户不存在'))
 
-export const riders: TripHandlers = {
+export const riders: TripController = {
   '/MemberSms/getSmsCode'(call) {
     const phone = call.text('phone')
     if (!isRiderPhone(phone)) refuse('手机号输入有误')
@@ -173,7 +173,7 @@ export const riders: TripHandlers = {
     const account = accountByPhone(phone) ?? addAccount(phone)
     account.wechat = openid
   },
-  /** Which shop he belongs to matters to the shop alone. */
+  /** Only validates, since nothing here depends on the rider's shop. */
   '/MemberUser/userBindShop'(call, token) {
     signedInRider(token, call.number('id'))
     shopOf(call)
@@ -212,7 +212,7 @@ export const riders: TripHandlers = {
   },
 }
 
-/** The way into the rental side for a user of the app. */
+/** Signs users of the app in to the rental side. */
 export const riderSignIn: Controller = {
   'TaZeLiTravel/AuthorizationLogin': signedIn(({ user }) => ({
     data: { token: newToken(riderOf(user)), userInfo: riderRecord(riderOf(user)) },
@@ -220,7 +220,7 @@ export const riderSignIn: Controller = {
   })),
 }
 
-/** An amount that a call names in yuan, in cents. */
+/** An amount field in yuan, converted to cents. */
 export function amountOf(call: Call, field: string) {
   const amount = cents(call.text(field))
   return amount > 0 ? amount : refuse('金额有误')

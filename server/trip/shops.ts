@@ -1,5 +1,5 @@
 import { paged, refuse, type Call } from '../core/call.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 
 const shopRows: [name: string, type: 1 | 2 | 3, area: string, address: string, longitude: number, latitude: number][] =
   [
@@ -23,7 +23,7 @@ export const rentalShops = shopRows.map(([shopName, shopType, countyCode, shopAd
   shopLongtitude: String(x),
   shopLatitude: String(y),
   shopLogo: `/img/${logos[index]}.svg`,
-  // some tell nothing of their hours
+  // some have no opening hours
   shopBusinessTime: ['08:30-21:00', '09:00-20:00', '', null, '10:00-22:00'][index],
   shopUserPhone: `1380013800${index + 1}`,
   shopMerchantId: `${2001 + index}`,
@@ -33,7 +33,7 @@ export const shopOf = (call: Call) => findShop(call.text('shopId'))
 
 export const BATTERY_TYPES = ['48V20Ah', '60V20Ah', '60V32Ah']
 
-/** Something that a shop rents out. `order` is the one that has it now. */
+/** A device that a shop rents out. `order` is the id of the order that has it now. */
 export interface Device {
   code: string
   shopId: string
@@ -47,7 +47,7 @@ export interface Device {
 export const bikes: Device[] = []
 export const batteries: Device[] = []
 
-/** The shop gets so many more e-bikes, or batteries of a type. Codes hold the shop's number and their own. */
+/** Adds e-bikes, or batteries of a type, to a shop. */
 function deliver(count: number, shopId: string, batteryType?: string) {
   const devices = batteryType ? batteries : bikes
   const shop = rentalShops.findIndex(other => other.shopId === shopId) + 1
@@ -66,11 +66,11 @@ for (const { shopId } of rentalShops) {
 
 const shopWith = (devices: Device[], code: string, missing: string) =>
   findShop((devices.find(device => device.code === code) ?? refuse(missing)).shopId)
-/** What a shop can hand out. */
+/** The devices that a shop can hand out. */
 export const freeDevices = (devices: Device[], shopId: string) =>
   devices.filter(device => device.shopId === shopId && !device.order && !device.door)
 
-/** A shop that has handed out nearly all of a kind gets more. */
+/** Adds devices when a shop has nearly run out of a kind. */
 export function restock({ shopId, batteryType }: Device) {
   const left = freeDevices(batteryType ? batteries : bikes, shopId).filter(other => other.batteryType === batteryType)
   if (left.length < 3) deliver(3, shopId, batteryType)
@@ -97,7 +97,7 @@ const PILE = 3
 /** In degrees, about fifty kilometres. */
 const FAR = 0.5
 
-/** The town stands wherever the phone is: from afar it moves there as a whole. */
+/** When the phone is far from the sample city, all devices are moved to its location. */
 function devicesAround(type: number, longitude: number, latitude: number) {
   const middle = { x: 114.06, y: 22.535 }
   const isFar = Math.abs(longitude - middle.x) > FAR || Math.abs(latitude - middle.y) > FAR
@@ -110,7 +110,7 @@ function devicesAround(type: number, longitude: number, latitude: number) {
   })
 }
 
-/** Vouchers that a shop sells in an action, for whoever scans its code there. Amounts are in yuan. */
+/** Vouchers that a shop sells to riders who scan its code there. Amounts are in yuan. */
 const vouchers: Record<string, object[]> = {
   1001: [
     {
@@ -130,7 +130,7 @@ const vouchers: Record<string, object[]> = {
   ],
 }
 
-export const shops: TripHandlers = {
+export const shops: TripController = {
   '/MemberCoupon/selectMemberCouponByMerchantId'(call) {
     const { List: list, TotalCount: total } = paged(vouchers[shopOf(call).shopId] ?? [], call)
     return { list, total }
@@ -138,14 +138,14 @@ export const shops: TripHandlers = {
   '/merchantShop/selectByShopId': shopOf,
   '/merchantShop/selectShopList'(call) {
     const near = rentalShops.filter(shop => shop.countyCode === call.text('countyCode'))
-    // the made-up town is small: from elsewhere one sees all of it
+    // there is sample data for one city only, so other areas list all of it
     return near.length ? near : rentalShops
   },
   '/merchantShop/notLeased'(call) {
     const { shopId } = shopOf(call)
     return { bike: freeDevices(bikes, shopId).length, battery: freeDevices(batteries, shopId).length }
   },
-  // franchises rent, and sell nothing that way
+  // franchises only rent, they offer no devices to own
   '/merchantShop/availableEquipment'(call) {
     const { shopType } = shopOf(call)
     return { bike: shopType === 3 ? [] : [{ name: '电动车' }], battery: shopType === 1 ? [{ name: '电池' }] : [] }

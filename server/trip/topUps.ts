@@ -4,11 +4,11 @@ import { now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { preparePayment } from '../core/payments.ts'
 import { stamp } from '../core/wallet.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { newId, releaseOrders } from './orders.ts'
 import { amountOf, signedInRider, type Rider } from './riders.ts'
 
-/** Money that a rider pays into his wallet. */
+/** A top-up of a rider's wallet. */
 interface TopUp {
   id: string
   rider: Rider
@@ -22,7 +22,7 @@ const UNPAID = 0
 /** Paid, and in the wallet. */
 const PAID_IN = 2
 
-/** Whether the bank refuses what riders pay in. */
+/** Whether top-ups are refused, a switch of the admin page. */
 let isRefused = false
 addAdminGroup('出行充值', () => [
   {
@@ -33,7 +33,7 @@ addAdminGroup('出行充值', () => [
 ])
 export const checkTopUps = () => isRefused && refuse('支付通道维护中，请稍后再试')
 
-export const riderTopUps: TripHandlers = {
+export const riderTopUps: TripController = {
   '/Recharge'(call, token) {
     const rider = signedInRider(token, call.number('uid'))
     const amount = amountOf(call, 'payment')

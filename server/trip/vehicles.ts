@@ -4,11 +4,11 @@ import { refuse, type Call } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { storeFile } from '../core/files.ts'
 import { findBike } from './devices.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { orderOf } from './orders.ts'
 import { signedInRider } from './riders.ts'
 
-/** A rider's own vehicle, by its plate and a picture of that. */
+/** A rider's own vehicle: its plate number and a picture of the plate. */
 interface Vehicle {
   id: string
   number: string
@@ -16,7 +16,7 @@ interface Vehicle {
 }
 const garage = perUser((): { vehicle?: Vehicle } => ({}))
 
-/** Joins a vehicle to a battery: the rider's own, or one of the brand, which then takes his commands. */
+/** Links a vehicle to a battery: the rider's own, or an e-bike of the brand, which then takes his commands. */
 function link(call: Call, token: string) {
   const rider = signedInRider(token)
   const order = orderOf(rider, call.text('orderId'))
@@ -31,7 +31,7 @@ function link(call: Call, token: string) {
   order.vehicle = undefined
 }
 
-export const vehicles: TripHandlers = {
+export const vehicles: TripController = {
   '/MemberVirtual/selectMemberVirtualByUserId': (call, token) =>
     garage(signedInRider(token, call.number('userId')).account).vehicle,
   async '/MemberVirtual/uploadImage'(call, token) {

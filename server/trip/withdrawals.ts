@@ -3,7 +3,7 @@ import { paged, refuse, type Call } from '../core/call.ts'
 import { later, now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { stamp } from '../core/wallet.ts'
-import type { TripHandlers } from './handlers.ts'
+import type { TripController } from './controller.ts'
 import { signedInRider, type Rider } from './riders.ts'
 
 const SENT = 0
@@ -12,7 +12,7 @@ const PAID_OUT = 2
 const REFUSED = 3
 const FAILED = 4
 
-/** Money that a rider has paid out of his wallet, to his WeChat change. */
+/** A withdrawal from a rider's wallet to his WeChat balance. */
 interface Withdrawal {
   id: string
   rider: Rider
@@ -39,7 +39,7 @@ function withdraw(call: Call, token: string) {
   later(ARRIVING, () => withdrawal.state === SENT && (withdrawal.state = IN_REVIEW))
 }
 
-/** What comes of it; money that isn't paid out goes back to where it was. */
+/** The outcomes, for the admin page. Money that isn't paid out returns to the wallet. */
 export function withdrawalActs(withdrawal: Withdrawal) {
   const end = (state: number) => () => {
     withdrawal.state = state
@@ -58,7 +58,7 @@ addAdminGroup('出行提现', () =>
     })),
 )
 
-export const riderWithdrawals: TripHandlers = {
+export const riderWithdrawals: TripController = {
   '/UserTransfer': withdraw,
   '/TransferList'(call, token) {
     const rider = signedInRider(token)
@@ -75,7 +75,7 @@ export const riderWithdrawals: TripHandlers = {
     }))
     return {
       list: { records, total: ofMonth.length },
-      // what is paid out or on its way
+      // paid out or in progress
       sum: sum(SENT, IN_REVIEW, PAID_OUT),
       throughMoney: sum(PAID_OUT),
       rejectMoney: sum(REFUSED),

@@ -5,7 +5,7 @@ import { refusal } from '@/shell/api/tripRequest'
 import type { Rental } from '@/shell/session/rentals'
 
 const FAILED = '获取费用失败'
-/** What the rented device has cost so far, and the deposit held for it, in yuan. Both are missing when nothing is rented. */
+/** What the rented device has cost so far, and the deposit held for it, in yuan. */
 const Cost = record({ payment: number, paydeposit: optional(number) })
 export const askForCost = (rental: Rental) =>
   tripCall(rental.calls.cost, {}, { lost: FAILED }).then(Cost, error => {

@@ -2,26 +2,25 @@ import { cents, priceText, yuan } from '@/shell/text/money'
 import type { Rider } from '@/shell/store/riderSession'
 import type { Meal } from './meals'
 
-// What a rider's money comes to, in cents. A deposit that is held back has left his wallet already.
+// Sums of a rider's money, in cents. A deposit that is held is no longer part of his wallet.
 
 type Sum = number | string | null | undefined
 
-/** What he can pay with. */
+/** The money that he can pay with. */
 export const spendable = ({ wallet, voucher, member }: Partial<Rider>) => cents(wallet) + cents(voucher) + cents(member)
 
-/** What his wallet shows. As long as a deposit is held nothing is paid out, and all of it is for spending. */
+/** The two balances of the wallet page. While a deposit is held nothing can be withdrawn. */
 export function walletFigures(rider: Partial<Rider>, paydeposit: Sum) {
   const withdrawable = cents(paydeposit) ? 0 : cents(rider.wallet)
   return { withdrawable, spendable: spendable(rider) - withdrawable }
 }
 
-/** Whether what he has rented costs more by now than he has, with the deposit. */
+/** Whether the rent so far is more than his money and the deposit. */
 export const isShort = ({ deposit, discount, ...rider }: Partial<Rider>, payment: Sum) =>
   spendable(rider) + cents(deposit) + cents(discount) < cents(payment)
 
 /**
- * Why an amount can't be withdrawn. `typed` is a text, or the number that "all of it" has come to. The server has the
- * last word: it pays out whole yuan above 10.
+ * Validates an amount to withdraw: the error message, or ''. `typed` is a number when the user has chosen all of it.
  */
 export function amountFault(typed: string | number, most: number) {
   if (!typed) return '请输入金额'
@@ -29,15 +28,15 @@ export function amountFault(typed: string | number, most: number) {
   return Number(typed) > most ? '您已超出可提现金额！' : ''
 }
 
-/** What is still to be paid for a rent that a rider's money doesn't cover. */
+/** The part of the rent that the rider's money doesn't cover. */
 export const arrears = (rider: Partial<Rider>, payment: Sum) => Math.max(0, cents(payment) - spendable(rider))
 
-// What the packages of the older pages cost: rented first and paid at the end, hour by hour, but never more than the next
-// longer time. Those of battery swaps have one price.
+// Prices of the older pages' packages. They are paid at the end, by the hour, capped at the price of the next longer
+// period. Packages of battery swaps have a fixed price.
 
 const isSwaps = ({ times }: Meal) => times > 0
 
-/** What a rider has to have for a package, with its deposit. */
+/** The balance that a rider needs to order a package, including its deposit. */
 export const needed = (meal: Meal) => cents(meal.paydeposit) + cents(isSwaps(meal) ? meal.month : meal.hour)
 
 const periods = [
@@ -47,10 +46,12 @@ const periods = [
   { name: 'halfmonth', rule: '半月封顶计费', cap: '15天', unit: '半月', card: '半月卡', rent: '半月' },
   { name: 'month', rule: '月租封顶计费', cap: '30,31天', unit: '月', card: '月卡', rent: '一月' },
 ] as const
-/** A package leaves out the times that it has no price for. */
+/** The periods that a package has a price for. */
 const periodsOf = (meal: Meal) => periods.filter(({ name }) => meal[name])
 
-/** The rules by which a package is charged. The shop's own page also tells what happens beyond the time. */
+/**
+ * The rules by which a package is charged. On the shop's page they also say that the vehicle is locked after that time.
+ */
 export function rateCard(meal: Meal, isShopPage = false) {
   const { paydeposit, hour, hourOver, mold } = meal
   const byHour = mold
@@ -64,7 +65,7 @@ export function rateCard(meal: Meal, isShopPage = false) {
   }))
 }
 
-/** A riding card: a top-up that is enough for a package and some time, or for its battery swaps. */
+/** A riding card is a top-up that covers the deposit of a package and a period, or its battery swaps. */
 export interface RidingCard {
   name: string
   describe: string
@@ -86,7 +87,7 @@ export function ridingCards(meal: Meal): RidingCard[] {
   }))
 }
 
-/** How an order of a package is charged, in one sentence. */
+/** Describes in one sentence how an order is charged. */
 export function chargedBy(meal: Meal) {
   if (isSwaps(meal)) return `按次计费，${priceText(meal.month)}元可换电${meal.times}次`
   const caps = { hour: '每小时', day: '每天', week: '每周', halfmonth: '每半月', month: '每月' }

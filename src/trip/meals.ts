@@ -2,7 +2,7 @@ import { id, list, number, record, text, type Read } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import { orNotice } from './orNotice'
 
-/** What a shop rents out, at which price. Prices are in yuan; 0 is none. */
+/** A package that a shop rents out. Prices are in yuan, 0 when it has none. */
 export const Meal = record({
   id,
   batteryType: text,
@@ -22,7 +22,7 @@ export const Meal = record({
   times: number,
   price: number,
 })
-/** `shop` was asked for it, and gets the order. */
+/** `shop` is the one that the package was loaded from, and gets the order. */
 export type Meal = Read<typeof Meal> & { shop?: string | number }
 
 /** Types of packages: e-bikes, batteries with and without one, and battery swaps. */
@@ -35,7 +35,7 @@ export async function mealsOf(shop: string | number, type: number, lost?: string
   const meals = await tripCall('/meal/selectMealByShopId', { shopId: shop, type }, { lost }).then(Meals)
   return meals.map(meal => ({ ...meal, shop }))
 }
-/** The same for pages that go on without what a shop refuses to tell. The person hears why. */
+/** The same, but when the shop refuses, the rider is told and the page goes on without them. */
 export const askForMeals = (shop: string | number, type: number, lost?: string) =>
   mealsOf(shop, type, lost).catch(orNotice())
 

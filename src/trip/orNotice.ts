@@ -2,8 +2,8 @@ import { Refused } from '@/shell/api/errors'
 import { notice } from '@/shell/page/dialogs'
 
 /**
- * `tripCall(...).catch(orNotice())`: the page goes on without what was refused, and the rider hears why, or `instead` of
- * that.
+ * `tripCall(...).catch(orNotice())`: resolves with undefined when the server refuses, and shows the reason or
+ * `instead`.
  */
 export const orNotice =
   (instead?: string) =>

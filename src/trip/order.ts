@@ -1,25 +1,25 @@
 import { number, record, text, type Read } from '@/shell/api/record'
 import { rentalOf } from '@/shell/session/rentals'
 
-// Kinds and states are numbers of the rental side.
+// The numbers are the rental side's.
 
 /** What is rented. */
 export const BIKE = 1
 export const BATTERY = 2
 
-/** How an order counts its time. */
+/** The unit of time that an order is charged by. */
 export const BY_HOUR = 2
 export const BY_DAY = 3
 export const BY_MONTH = 0
 
-/** What has become of it. Above these it is finished. */
+/** States of an order. Higher ones are finished. */
 export const PLACED = 0
-/** The shop has yet to hand out the battery. */
+/** Accepted, but the shop hasn't handed out the battery yet. */
 export const TAKEN = 1
 export const IN_USE = 2
 export const FROZEN = 3
 
-/** A rented e-bike or battery, or the wait for one. Sums are in yuan. */
+/** An order of an e-bike or a battery. Sums are in yuan. */
 export const RentalOrder = record({
   id: text,
   state: number,
@@ -55,7 +55,7 @@ export type RentalOrder = Read<typeof RentalOrder>
 export const isWaiting = ({ state }: RentalOrder) => state === PLACED
 export const isRunning = ({ state }: RentalOrder) => state === IN_USE || state === FROZEN
 
-/** The page of a rented device, also while it is frozen. Each generation has its own, also where both are listed. */
+/** The page of a rented device. It depends on the generation of the order and on whether that is frozen. */
 export function devicePage(order: RentalOrder) {
   const { pages } = rentalOf(order)
   const [bike, battery] = order.state === FROZEN ? [pages.frozenBike, pages.frozenBattery] : [pages.bike, pages.battery]

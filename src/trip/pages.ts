@@ -201,7 +201,7 @@ export const pages: PageRow[] = [
   {
     path: 'trip/pages/service-cycling-card/service-cycling-card',
     ownBar: true,
-    screen: () => import('./cards/RideCardPage.vue'),
+    screen: () => import('./cards/RidingCardPage.vue'),
   },
   {
     path: 'trip/pages/charging-card/charging-card',

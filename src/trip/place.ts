@@ -4,10 +4,10 @@ import { refusal } from '@/shell/api/tripRequest'
 import type { Page } from '@/shell/page/page'
 import { offerLocationSettings } from '@/shell/parts/locationHelp'
 
-/** The pages of one rental ask for the phone's place one after the other. Nobody has gone far in this time. */
+/** How long a location is reused. Several rental pages need it one after the other. */
 const FRESH = 120000
 
-/** Finds something out once for all who ask in a while. What failed is tried again. */
+/** Caches the result of `find` for that time. Failures aren't cached. */
 function kept<Found>(find: () => Promise<Found>) {
   let last: { found: Promise<Found>; at: number } | undefined
   return () => {
@@ -18,17 +18,16 @@ function kept<Found>(find: () => Promise<Found>) {
   }
 }
 
-/** Where the phone is. */
+/** The phone's location. */
 export const phonePoint = kept(() => locatePoint())
-/** The same with its address, which takes longer. */
+/** The phone's address, which takes longer. */
 export const phonePlace = kept(async () => {
   const { longitude, latitude } = await phonePoint()
   return addressAt(longitude, latitude)
 })
 
 /**
- * A page that lists what is near says when nobody knows where the phone is, and offers to look again. It leads to the
- * settings where they keep the phone from being found.
+ * `phonePoint().catch(unplaced(page))`: the page shows that the location is missing, and offers the phone's settings.
  */
 export const unplaced =
   (page: Page) =>

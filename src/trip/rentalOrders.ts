@@ -13,18 +13,18 @@ async function askForAll(filter: object, lost?: string, rental = rentals.newer) 
   return answer?.records ?? []
 }
 /**
- * The rider's orders, the newest first, as far as they are for these pages. `filter` may hold `pageNum`, `pageSize`,
+ * The rider's orders that a generation of pages may show, the newest first. `filter` may have `pageNum`, `pageSize`,
  * `shop`, `state` and `type`.
  */
 export const askForOrders = async (filter: object, lost?: string, rental = rentals.newer) =>
   ordersFor(rental, await askForAll(filter, lost, rental))
 
 /**
- * The rider's orders of e-bikes, or of batteries, page by page. The server may list others among them, which are left out:
- * then it is asked on until there are some.
+ * Loads the rider's orders of e-bikes, or of batteries, page by page. The server may ignore `type`, so others are
+ * filtered out here, and pages that are empty then are skipped.
  */
 export function ordersOfKind(type: number, rental = rentals.newer) {
-  /** Which of the server's pages comes first in each page here. */
+  /** The server's page number at which each page here begins. */
   const firsts = [1]
   return async ({ pageIndex, pageSize }: ListPage) => {
     for (let pageNum = firsts[pageIndex - 1]; ; pageNum++) {
@@ -33,13 +33,13 @@ export function ordersOfKind(type: number, rental = rentals.newer) {
       const isLast = all.length < pageSize
       if (!List.length && !isLast) continue
       firsts[pageIndex] = pageNum + 1
-      // nobody tells how many there are
+      // the server sends no total
       return { List, TotalCount: isLast ? 0 : Infinity }
     }
   }
 }
 
-/** How an order is found that a rider has just made: he has one device at a time, or waits for it. */
+/** Finds an order that the rider has just placed, for `tripCallOnce`. He can only have one device at a time. */
 export const newRental = (rental = rentals.newer) => ({
   intent: 'device',
   async added(isNew: (id: string) => boolean) {
@@ -49,27 +49,27 @@ export const newRental = (rental = rentals.newer) => ({
   name: ({ id, dtype, creattime }: RentalOrder) => `${creattime} ${dtype === BIKE ? '租车' : '租电池'}订单${id}`,
 })
 
-/** The order whose device the rider has, if he has one. */
+/** The order of the device that the rider has, undefined when he has none. */
 export async function askForRental(lost?: string) {
   const { id } = await theRider()
   const order = await tripCall('/MealOrderController/equipment', { id }, { lost }).then(RentalOrder)
   return order?.id ? order : undefined
 }
 
-/** What keeps a rider from renting: a group that he rents for, a device that he has, or one that he waits for. */
+/** What prevents a rider from renting: his group, a rented device, or an order that waits for one. */
 async function obstacle(orders: RentalOrder[], groupAlone: boolean) {
   if ((groupAlone || orders.length) && (await checkGroup())) return 'group'
   return orders.find(isRunning) ?? orders.find(isWaiting)
 }
 
 interface Check {
-  /** The orders that count. */
+  /** Which orders to check. */
   filter: Record<string, unknown>
-  /** Whoever rents for a group rents nothing else, even without an order. */
+  /** Members of a group may not rent even when they have no order. */
   groupAlone?: boolean
 }
 
-/** Whether the rider may rent something. Otherwise he is told what stands in the way, and led there or back. */
+/** Whether the rider may rent something. If not, he is told why and sent to his device or order, or back. */
 export async function mayRent(
   { alertDialog, confirmDialog, redirectTo, navigateBack }: Page,
   { filter, groupAlone = false }: Check,

@@ -1,32 +1,29 @@
 import { dial, showInMapApp } from '@/platform/otherApps'
 import { notice } from '@/shell/page/dialogs'
 import { found } from '@/shell/api/call'
-import { $http } from '@/shell/api/tripRequest'
 import { tripCall } from '@/shell/api/tripCall'
 import { RentalShop } from '@/shell/store/riderSession'
 
-/** The shop that a page is about. */
-export const theShop = async (shopId: string | number, lost?: string) =>
-  found(await tripCall('/merchantShop/selectByShopId', { shopId }, { lost }).then(RentalShop), '未找到该店铺')
-
-/** The old form of `theShop`, for pages that are yet to be converted. */
+/** Undefined when there is no such shop. */
 export const askForShop = (shopId: string | number, lost?: string) =>
-  $http<RentalShop | null>('/merchantShop/selectByShopId', { shopId }, { lost })
+  tripCall('/merchantShop/selectByShopId', { shopId }, { lost }).then(RentalShop)
+/** Loads the shop that a page needs. */
+export const theShop = async (shopId: string | number) => found(await askForShop(shopId), '未找到该店铺')
 
-/** The words on what kind of shop it is. */
+/** The text for a shop's type. */
 export const shopKind = (type?: number | string) => ['', '自营', '入驻', '加盟'][Number(type)] || '未知'
 
-/** A shop that swaps no batteries, as the rental side numbers the states of shops. */
+/** The state of a shop that swaps no batteries. */
 export const SWAPS_NONE = 2
 
 export const USUAL_HOURS = '09:00-19:30'
-/** Shops that name no hours keep the usual ones. */
+/** The opening hours of a shop, with a default for shops that send none. */
 export const hoursOf = ({ shopBusinessTime }: Partial<RentalShop>) => shopBusinessTime || USUAL_HOURS
 
 export const callShop = ({ shopUserPhone }: Partial<RentalShop>) =>
   shopUserPhone ? dial(shopUserPhone) : notice('该店铺没有留下电话')
 
-/** Shows the shop in the phone's map app, from where one is led to it. */
+/** Shows the shop in the phone's map app, for navigation. */
 export const leadToShop = ({ shopName = '', shopLongtitude, shopLatitude }: Partial<RentalShop>) =>
   shopLatitude && shopLongtitude
     ? showInMapApp({ name: shopName, longitude: Number(shopLongtitude), latitude: Number(shopLatitude) })

@@ -17,7 +17,7 @@ export const cardFields = {
   mobile: [
     required('请输入手机号'),
     between(11, 11, '手机号长度11 个字符'),
-    // narrower than what the rest of the app takes for a phone number: so are the banks
+    // banks accept fewer numbers than the rest of the app
     matches(/^1(3\d|4[57]|5[0-35-9]|66|7[3678]|8\d)\d{8}$/, '输入正确格式的手机号'),
   ],
   branchName: [

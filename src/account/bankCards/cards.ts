@@ -14,5 +14,5 @@ export type BankCard = Read<typeof BankCard>
 
 export const askForCards = (page: Page) =>
   call('UserBankCard/GetUserBankCarkPageList', { ...page, pageRows: page.pageSize }).then(paged(BankCard))
-/** More than anybody has. */
+/** One page that is larger than any user's list. */
 export const allCards = { pageIndex: 1, pageSize: 100 }

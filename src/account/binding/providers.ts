@@ -6,7 +6,7 @@ import { notice } from '@/shell/page/dialogs'
 import { call } from '@/shell/api/call'
 import { record, text, type Read } from '@/shell/api/record'
 
-/** By these numbers addresses and the security check name them. */
+/** The numbers of the providers in page addresses and in the security check. */
 export const WECHAT = 0
 export const ALIPAY = 1
 export const APPLE = 2
@@ -21,11 +21,11 @@ export interface Provider {
   icon: string
   /** The button while nothing is bound. */
   button: string
-  /** Binds the account whose proof it is sent. */
+  /** Binds the account that the proof belongs to. */
   url: string
-  /** Where servers name the bound account. */
+  /** The field with the name of the bound account. */
   field: keyof Read<typeof Bindings>
-  /** Signs in there for that proof; nothing when there is none. */
+  /** Signs in with the provider. Resolves with undefined when that fails or the user cancels. */
   prove: () => Promise<object | undefined>
 }
 

@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 const MINUTE = 60000
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
-/** Weeks change on Sunday at midnight of Greenwich, as they do for the people on the other side of the chat. */
+/** Weeks begin on Sunday at midnight UTC, as in other versions of the app. */
 const week = (stamp: number) => Math.floor((Math.floor(stamp / DAY) + 4) / 7)
 
 /** The short text above a chat bubble for the moment when it was sent. */

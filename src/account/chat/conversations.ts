@@ -2,14 +2,14 @@ import type { Conversation } from '@/platform/chatClient'
 import { id, number, record, text, type Read } from '@/shell/api/record'
 import type { ChatPeer } from '@/shell/session/openChat'
 
-/** A person or shop that one has a chat with, as the server knows it. */
+/** The person or shop of a chat. */
 export const KnownPeer = record({
   UserId: id,
   UserName: text,
   ShopName: text,
   UserSig: text,
   UserPicture: text,
-  /** 4 writes in private; friends, recommenders and shops have other numbers. */
+  /** 4 is a private chat with a stranger; friends, recommenders and shops have other numbers. */
   Betweens: number,
 })
 export type KnownPeer = Read<typeof KnownPeer>
@@ -28,7 +28,7 @@ const peerOf = ({ UserId, UserName, ShopName, UserSig, UserPicture }: KnownPeer)
   img: UserPicture,
 })
 
-/** The chats with whom one knows, and those with others. Whom the server doesn't know is in neither. */
+/** The chats with friends and shops, and those with strangers. Peers that the server doesn't know are in neither. */
 export function splitChats(conversations: Conversation[], peers: KnownPeer[]) {
   const byId = new Map(peers.map(peer => [peer.UserSig, peer]))
   const [known, others]: ChatRow[][] = [[], []]

@@ -9,11 +9,11 @@ export interface ShownMessage extends ChatMessage {
 const PAUSE = 300
 const BLOCK = 30
 
-/** Messages that are drawn together. What lies off the screen costs nothing, and what hasn't changed isn't drawn again. */
+/** Messages that are rendered together: blocks off the screen have no layout, and unchanged ones aren't rendered again. */
 export interface Block {
   key: string
   messages: ShownMessage[]
-  /** Differs whenever the block looks different. */
+  /** Changes whenever the block has to be rendered again. */
   look: string
 }
 
@@ -26,8 +26,8 @@ export function showTimes(messages: ChatMessage[]): ShownMessage[] {
 }
 
 /**
- * Cuts a chat into blocks. The one that a message began stays its own while older messages are put before it and newer
- * ones after it: `starts` keeps their ids.
+ * Cuts a chat into blocks. `starts` has the ids of messages that begin a block, so that blocks stay the same while
+ * messages are added before and after them.
  */
 export function blocksOf(messages: ShownMessage[], starts: Set<string>): Block[] {
   const blocks: Block[] = []

@@ -3,8 +3,8 @@ import { $dnsurl, $imgurl, ownFile, pictureUrl } from '@/shell/settings'
 import { emojiList } from './emoji'
 
 /**
- * The text of a chat message, as all copies of the app write and read it: a little markup in a few fixed forms. A
- * message is outside input. Only these forms are drawn, and whatever else it holds is shown as the text that it is.
+ * The text of a chat message: markup in a few fixed forms, which other versions of the app write and read too. Messages
+ * are untrusted input: only these forms are rendered, anything else is shown as plain text.
  */
 
 /** What the message shows, piece by piece. */
@@ -16,13 +16,13 @@ export type Part =
   | { kind: 'goods'; id: string; picture: string; name: string; price: string; label: string; was: string }
 
 const EMOJI_PATH = 'shopPage/static/emoji/'
-const faces = emojiList.flat()
-const faceOf = new Map(faces.map(face => [face.alt, face]))
-const wordOf = new Map(faces.map(face => [face.url, face.alt]))
-/** Where the app's own copy of a face lies. */
+const emojis = emojiList.flat()
+const emojiOf = new Map(emojis.map(emoji => [emoji.alt, emoji]))
+const wordOf = new Map(emojis.map(emoji => [emoji.url, emoji.alt]))
+/** The address of the app's own copy of an emoji. */
 export const emojiAddress = (file: string) => ownFile(EMOJI_PATH + file)
 
-/** Words that people don't throw at each other here. */
+/** Words that are replaced by asterisks. */
 const masked = ['滚', '操', '傻逼', '你妈', '日']
 
 const escape = (text: unknown) =>
@@ -38,8 +38,8 @@ export function textPayload(typed: string) {
     .replace(/&/g, '&amp;')
     .replace(/</g, '&lt;')
     .replace(/\[[^[\]]+\]/g, word => {
-      const face = faceOf.get(word)
-      return face ? `<img style="width:24px" src="${$dnsurl}/${EMOJI_PATH}${face.url}">` : word
+      const emoji = emojiOf.get(word)
+      return emoji ? `<img style="width:24px" src="${$dnsurl}/${EMOJI_PATH}${emoji.url}">` : word
     })
   return masked.reduce((clean, word) => clean.replaceAll(word, '*'.repeat(word.length)), text)
 }
@@ -68,7 +68,7 @@ export function goodsPayload(goods: ChatGoods) {
   )
 }
 
-/** An address that a picture or video may be loaded from. Any other server would learn who reads, and when. */
+/** Pictures and videos load from our own servers only: any other would learn who reads the message, and when. */
 const isAddress = (text: string) => text.startsWith($imgurl) || /^\/(?![/\\\s])/.test(text)
 
 const TAG = `<[^<>]*>`
@@ -79,7 +79,7 @@ const forms = new RegExp(
     `<video poster='([^']*)' src='([^']*)' controls></video>`,
     `<img src='([^']*)'${TAG.slice(1)}`,
     `<img style="width:24px" src="[^"]*/${EMOJI_PATH}([\\w.]+)">`,
-    // not ours, and only named
+    // other pictures and videos are only named
     `<img${TAG.slice(1)}`,
     `<video${TAG.slice(1)}(?:</video>)?`,
   ].join('|'),
@@ -87,7 +87,7 @@ const forms = new RegExp(
 )
 
 function partOf(found: RegExpMatchArray): Part {
-  const [, id, goodsPicture, name, price, label, was, poster, video, picture, face] = found.map(text =>
+  const [, id, goodsPicture, name, price, label, was, poster, video, picture, emoji] = found.map(text =>
     text === undefined ? undefined : unescape(text),
   )
   if (id !== undefined && /^[\w-]+$/.test(id)) {
@@ -96,7 +96,7 @@ function partOf(found: RegExpMatchArray): Part {
   }
   if (video && isAddress(video)) return { kind: 'video', src: video, poster: isAddress(poster!) ? poster! : '' }
   if (picture && isAddress(picture)) return { kind: 'picture', src: picture }
-  if (face && wordOf.has(face)) return { kind: 'emoji', src: emojiAddress(face), alt: wordOf.get(face)! }
+  if (emoji && wordOf.has(emoji)) return { kind: 'emoji', src: emojiAddress(emoji), alt: wordOf.get(emoji)! }
   return { kind: 'text', text: summaryOf(found[0]) }
 }
 

@@ -8,14 +8,14 @@ import { askChat, chat, logInToChat, onChat } from '@/shell/session/chat'
 import { chatIdentity } from '@/shell/session/identity'
 import type { ChatPeer } from '@/shell/session/openChat'
 import { blocksOf, showTimes, type Block } from './messages'
-import { useStretch } from './stretch'
+import { useHistory } from './history'
 
 const COUNT = 15
 let sent = 0
 
 /**
- * The conversation with one person or shop: its history, what comes in, and what is sent. `hasEnoughAbove` tells whether
- * the person sees the beginning of what is there.
+ * The chat with one person or shop: its history, new messages and sending. `hasEnoughAbove` tells whether there are
+ * enough messages above the visible ones.
  */
 export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () => Promise<boolean>) {
   const { onShow, onHide } = usePage()
@@ -25,23 +25,23 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
 
   const isPeerBlocked = computed(() => isBlocked(person))
 
-  const stretch = useStretch({
+  const history = useHistory({
     ask: before => askChat(client => client.messages(conversationID, COUNT, before)),
-    // what he has written since isn't shown, and would never fill the room
+    // messages of a blocked peer aren't shown, so they would never fill the screen
     isFull: async () => isPeerBlocked.value || hasEnoughAbove(),
   })
   const end = onChat({
-    ready: () => void stretch.renew(),
+    ready: () => void history.refresh(),
     received(messages) {
       const ours = messages.filter(message => message.conversationID === conversationID)
-      if (ours.length) stretch.hear(ours)
+      if (ours.length) history.receive(ours)
     },
   })
   onScopeDispose(end)
 
-  /** Kinds of messages that the app doesn't know have no text. */
+  /** Unknown kinds of messages have no text. */
   const shown = computed(() =>
-    stretch.messages.value.filter(({ from, text }) => text && (from === own.userId || !isPeerBlocked.value)),
+    history.messages.value.filter(({ from, text }) => text && (from === own.userId || !isPeerBlocked.value)),
   )
   const starts = new Set<string>()
   let drawn = new Map<string, Block>()
@@ -56,12 +56,12 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
 
   const markRead = async () => (await chat()).markRead(conversationID)
   onShow(async () => {
-    await stretch.renew()
+    await history.refresh()
     await markRead().catch(() => {})
   })
   onHide(() => void markRead().catch(() => {}))
 
-  /** The first message to somebody who was written to from his card makes him known as such. */
+  /** Tells the server of the first message to a person that the user writes to from his card. */
   function tellServer() {
     if (!isDirect) return
     isDirect = false
@@ -70,14 +70,14 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
 
   async function deliver(ID: string, text: string) {
     try {
-      stretch.deliver(ID, await (await chat()).send(peer.userId, text))
+      history.deliver(ID, await (await chat()).send(peer.userId, text))
     } catch (error) {
       const isTaken = error instanceof PhoneError && error.reason === 'unavailable' && (await sendOverServer(text))
-      stretch.mark(ID, isTaken ? undefined : 'failed')
+      history.setState(ID, isTaken ? undefined : 'failed')
     }
   }
 
-  /** The server takes the message when the chat can't be reached. */
+  /** Sends the message by the app API when the chat service can't be reached. */
   async function sendOverServer(msg: string) {
     const sent = call('IM/SendMsgText', { receiveUserID: peer.userId, msg }, { showLoading: false })
     const isTaken = await sent.then(
@@ -94,18 +94,18 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
   function send(text: string) {
     if (isPeerBlocked.value) {
       unblock(person)
-      void stretch.fill()
+      void history.fill()
     }
     tellServer()
     const ID = `own-${++sent}`
     const time = Math.floor(Date.now() / 1000)
-    stretch.write({ ID, conversationID, from: own.userId!, to: peer.userId, text, time, state: 'sending' })
+    history.add({ ID, conversationID, from: own.userId!, to: peer.userId, text, time, state: 'sending' })
     return deliver(ID, text)
   }
   function sendAgain(ID: string) {
-    stretch.mark(ID, 'sending')
-    return deliver(ID, stretch.messages.value.find(message => message.ID === ID)!.text)
+    history.setState(ID, 'sending')
+    return deliver(ID, history.messages.value.find(message => message.ID === ID)!.text)
   }
 
-  return { shown, blocks, own, isPeerBlocked, status: stretch.status, fill: stretch.fill, send, sendAgain }
+  return { shown, blocks, own, isPeerBlocked, status: history.status, fill: history.fill, send, sendAgain }
 }

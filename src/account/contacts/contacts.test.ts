@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { list } from '@/shell/api/record'
-import { byLetter, readContact } from './book'
+import { byLetter, readContact } from './contacts'
 import { mobilesOf } from './phones'
 
 it('takes every mobile number out of an address book, however it is written', () => {

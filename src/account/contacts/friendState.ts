@@ -1,12 +1,12 @@
 import type { Reader } from '@/shell/api/record'
 
-/** How somebody stands to the user, as servers number it. */
+/** What a person is to the user, by the server's numbers. */
 export const CAN_BE_ASKED = 0
 export const FRIENDS = [1, 2]
-/** Nobody has the phone number. */
+/** The phone number has no account. */
 export const NOBODY = 3
-/** No number of the servers: he was asked just now. */
+/** Only in the app: the user has just sent a request. */
 export const ASKED = 99
 
-/** Where a server doesn't say, nothing is offered. */
+/** NaN when the server sends nothing, so that no button is shown. */
 export const friendState: Reader<number> = sent => (sent || sent === 0 ? Number(sent) : NaN)

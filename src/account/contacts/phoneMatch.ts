@@ -2,13 +2,12 @@ import { call } from '@/shell/api/call'
 import { id, list, record, text, type Read } from '@/shell/api/record'
 import { friendState } from './friendState'
 
-/** Whose number it is. */
+/** The account of a phone number. */
 const PhoneMatch = record({
   UserId: id,
   UserName: text,
   UserPhone: text,
   UserPictureUrl: text,
-  /** How he stands to the user. */
   IsFriend: friendState,
 })
 export type PhoneMatch = Read<typeof PhoneMatch> & {

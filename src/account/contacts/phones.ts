@@ -2,10 +2,10 @@ import type { PhoneContact } from '@/platform/contacts'
 import { personal } from '@/shell/store/personal'
 import { mobileOf } from '@/shell/text/checks'
 
-/** The mobile numbers of the phone's address book, as the page of matches looks them up. */
+/** The mobile numbers of the phone's address book, for the page of matches. */
 export const bookList = personal<ReturnType<typeof mobilesOf>>(() => [])
 
-/** The mobile numbers of an address book, however they are written, each with the name that it stands under. */
+/** All mobile numbers of an address book, in any notation, with the names of their contacts. */
 export const mobilesOf = (contacts: PhoneContact[]) =>
   contacts.flatMap(({ name: displayName, phones }) =>
     phones

@@ -31,14 +31,14 @@ const Mark = record({
 })
 export type Mark = Read<typeof Mark>
 
-/** Something that users keep a list of. */
+/** A list of favourites or of viewed products. */
 export interface Kind {
   title: string
   url: string
   deleteUrl: string
-  /** The field that tells rows apart. */
+  /** The id of a row. */
   key: 'ProductId' | 'ShopId' | 'Id'
-  /** What is sent to delete rows. */
+  /** The request to delete rows. */
   body: (ids: Mark['Id'][]) => object
   /** The notice when none is selected. */
   none: string

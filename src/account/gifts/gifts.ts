@@ -1,4 +1,4 @@
-import { COUPON, GOODS, readGift, Spec, type Gift, type GiftOrder } from '@/mall'
+import { askForGifts, COUPON, GOODS, Spec, type Gift, type GiftOrder } from '@/mall'
 import { storage } from '@/platform/storage'
 import { call, found } from '@/shell/api/call'
 import { callOnce, type OnceOptions, type Trace } from '@/shell/api/once'
@@ -81,7 +81,7 @@ export async function offerOf(productId: string) {
   return offers.find(({ GiftType, Associated }) => GiftType === GOODS && String(Associated) === productId) ?? null
 }
 
-const ownGifts = () => everyRow(page => ask('CharmValue/SelectGift', page).then(paged(gift => readGift(gift as Gift))))
+const ownGifts = () => everyRow(askForGifts)
 
 /** Sends a command that changes which gifts the user has; the list of them, under this page, is loaded again. */
 function change<Data>(url: string, data: object, options: Trace<Data> & OnceOptions) {

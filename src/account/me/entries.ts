@@ -4,7 +4,7 @@ export interface Entry {
   text: string
   icon: string
   color: string
-  /** A page, or something that the tab does itself. */
+  /** The page to open, or an action of the tab itself. */
   path?: string
   action?: 'invite' | 'contract' | 'station'
 }
@@ -30,7 +30,7 @@ export function gridEntries({ ShopNumber }: Partial<Me>, { IsEnable, scontractUr
     },
     { text: '推荐官', icon: 'i-mingcute-medal-fill', color: '#f59a23', path: 'navPage/partner/partner' },
     { text: '地址', icon: 'i-mingcute-location-fill', color: '#f0607c', path: 'communityPage/mine/address/address' },
-    // without an answer nobody knows whether there is a store
+    // undefined until the user's record is loaded
     ShopNumber === 0 && {
       text: '创建店铺',
       icon: 'i-mingcute-store-fill',
@@ -61,7 +61,7 @@ export function gridEntries({ ShopNumber }: Partial<Me>, { IsEnable, scontractUr
   return entries.filter(entry => entry !== false)
 }
 
-/** The page that a station's certification is at; no other state opens one. */
+/** The page for each state of a station certification. */
 export const stationPages: Record<string, string | undefined> = {
   '-1': 'communityPage/mine/attestationS/attestationPage',
   0: 'communityPage/mine/attestationS/stepPage',

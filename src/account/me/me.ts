@@ -24,16 +24,16 @@ export const Me = record({
 export type Me = Read<typeof Me>
 
 const Carbon = record({ IsCarbonIntegral: flag })
-/** Are there carbon points? Without an answer their entry stays as it is. */
+/** Whether carbon points are switched on. Undefined when refused, so that their entry stays as it is. */
 export const askForCarbon = () =>
   call('CarbonIntegral/IsCarbonIntegral', undefined, { showLoading: false }).then(Carbon).catch(orNothing)
 
 const Certification = record({ CertificationState: text })
-/** How far the certification of his station is, '' when the server doesn't say. */
+/** The state of the user's station certification, '' when unknown. */
 export const askForStationState = async () =>
   (await call('StationCertification/If5sStationCertification').then(Certification))?.CertificationState ?? ''
 
-/** Keeps what other pages read of the user. The chat identity keeps its id and signature. */
+/** Stores what other pages read of the user. The chat identity keeps its id and signature. */
 export function rememberUser({ UserId, UserName, UserPicture, UserPhone }: User) {
   storage.set('userIds', UserId)
   storage.set('myData', { img: UserPicture, phone: UserPhone })

@@ -1,7 +1,7 @@
 import { number, optional, record, text, type Read } from '@/shell/api/record'
 import { faultOf, hasEmoji, isPlainText, matches, required, type Check } from '@/shell/text/checks'
 
-/** What the user tells others about himself. */
+/** The user's profile as others see it. */
 export const UserProfile = record({
   UserName: text,
   /** The number by which others find him. */
@@ -20,17 +20,17 @@ export type UserProfile = Read<typeof UserProfile>
 
 const plainName: Check = name => (isPlainText(name) && !name.includes('—') ? '' : '昵称不能输入特殊字符或表情')
 
-/** What keeps a profile from being saved, '' for nothing. */
+/** Why a profile can't be saved, '' when it can. */
 export const profileFault = (name: string, introduction: string, tags: number) =>
   faultOf(name.trim(), [required('请输入用户昵称'), plainName]) ||
   (hasEmoji(introduction) && '个人简介不能输入表情') ||
   (tags ? '' : '请选择标签')
 
 const MOST_LINES = 8
-/** As much of an introduction as others get to see. */
+/** An introduction cut to the lines that others see. */
 export const firstLines = (text: string) => text.split('\n').slice(0, MOST_LINES).join('\n')
 
-/** Year, month and day of a date as servers write it, for the wheels of a picker. */
+/** Year, month and day of a server's date, for a picker. */
 export const dateParts = (text: string) =>
   text
     .split(' ')[0]

@@ -12,14 +12,14 @@ const MOST = 8
 
 export const chosen = (tags: Tag[]) => tags.filter(tag => tag.isShow)
 
-/** Why a tag can't be switched over, '' when it can. Who has fewer than he needs may add, but take none off. */
+/** Why a tag can't be switched on or off, '' when it can. */
 export function switchFault(tags: Tag[], { isShow }: Tag) {
   const { length } = chosen(tags)
   if (isShow) return length <= LEAST ? `最少选择${LEAST}个标签` : ''
   return length >= MOST ? `最多选择${MOST}个标签` : ''
 }
 
-/** What becomes of a list of tags. The editor and the page of all tags keep one each. */
+/** A change that applies to the list of the editor and to the copy on the page of all tags. */
 export type TagChange = (tags: Tag[]) => Tag[]
 
 export const switched =
@@ -32,7 +32,7 @@ export const withTag =
   (TagId: Tag['TagId'], TagContent: string): TagChange =>
   tags => [...tags, { TagId, TagContent, isShow: chosen(tags).length < MOST }]
 
-/** A tag that everybody is offered can't be deleted, and is only taken off. */
+/** Tags that all users are offered can't be deleted, so they are only switched off. */
 export const withoutTag =
   (TagId: Tag['TagId'], isDeleted: boolean): TagChange =>
   tags =>

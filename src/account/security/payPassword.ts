@@ -15,8 +15,8 @@ interface Passwords {
 }
 
 /**
- * Sends new passwords, as digests only, and holds what the result dialog tells. `action` is "设置" or "修改". Where the
- * server can be asked whether it is done, `isDone` settles an answer that got lost.
+ * Sends new pay passwords, as digests only, and has the content of the result dialog. `isDone` asks the server after a
+ * lost response, where it can tell.
  */
 export function usePayPwdChange(url: string, action: '设置' | '修改', isDone?: () => Promise<boolean>) {
   const result = ref<Result>()

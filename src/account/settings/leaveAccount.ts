@@ -1,6 +1,5 @@
-import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
 import { closeSession, signOut } from '@/shell/session/login'
 import { isSignedIn } from '@/shell/session/session'
 
@@ -10,14 +9,13 @@ export async function quit(page: Page) {
   if (await asks(page, '你确定要退出账号吗')) await signOut()
 }
 
-/** Closes the account. That is done only when the server says so. */
+/** Closes the account, unless the server refuses. */
 export async function cancelAccount(page: Page) {
   if (!(await asks(page, '您确定要注销该账号吗'))) return
   try {
-    const { ErrorCode, Msg } = await $request({ url: 'Login/Logout', method: 'POST' })
-    if (ErrorCode !== 200) return notice(Msg)
+    await call('Login/Logout', {})
   } catch (error) {
-    // a login that the server had ended already leaves its traces on the phone all the same
+    // an expired login still has data on the phone
     if (isSignedIn()) throw error
   }
   await closeSession()

@@ -1,5 +1,5 @@
 interface Agreement {
-  /** The server's own title where there is none. */
+  /** The server's title by default. */
   title?: string
   url: string
   data?: object
@@ -41,5 +41,5 @@ const agreements: Record<string, Agreement> = {
   99: { title: '商家入驻协议', url: 'AppConfigure/AppShopAgreement', field: 'AppShopAgreement' },
 }
 
-/** Any number that isn't listed stands for the user agreement. */
+/** The user agreement by default. */
 export const agreementOf = (ids = '') => agreements[Number(ids)] ?? agreements[0]

@@ -1,8 +1,8 @@
 const isPlain = (address: string) => /^https?:\/\//i.test(address)
 
 /**
- * The address that the web view shows: the one of its query before the one that a page left in the store.
- * Some openers hand it over URI-encoded; one that is plain already keeps its escapes.
+ * The address that the web view shows: from its query, otherwise the one that a page has stored. It may be URI-encoded;
+ * a plain one keeps its escapes.
  */
 export function viewAddress(query = '', stored = '') {
   const address = query || stored

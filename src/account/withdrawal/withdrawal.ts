@@ -4,10 +4,10 @@ import { cents } from '@/shell/text/money'
 /** In whole yuan. */
 export const LEAST = 10
 
-/** The typed amount cut to whole yuan; undefined for what is no amount. */
+/** The typed amount in whole yuan, rounded down; undefined when it isn't a number. */
 export const wholeAmount = (typed: string) => (/^\d+(\.\d*)?$/.test(typed) ? Math.floor(Number(typed)) : undefined)
 
-/** What keeps an amount from being withdrawn. */
+/** Why an amount can't be withdrawn, '' when it can. */
 export function amountFault(amount: number | undefined, withdrawable: string | number): '' | 'low' | 'high' {
   if (!amount || amount < LEAST) return 'low'
   return cents(amount) > cents(withdrawable) ? 'high' : ''
@@ -15,7 +15,7 @@ export function amountFault(amount: number | undefined, withdrawable: string | n
 
 const region = '([1-6][1-9]|50)'
 const day = '(0[1-9]|1[0-2])([0-2][1-9]|10|20|30|31)'
-/** The 18 characters of today, or the 15 digits of cards from the last century. */
+/** 18 characters, or 15 digits on old cards. */
 const idCard = new RegExp(`^(${region}\\d{4}(18|19|20)\\d{2}${day}\\d{3}[\\dX]|${region}\\d{4}\\d{2}${day}\\d{3})$`)
 
 export const identityFields = {

@@ -1,35 +1,30 @@
-import { complete } from '@/shell/api/answer'
+import { id, number, record, text, type Read } from '@/shell/api/record'
 import { cents, yuan } from '@/shell/text/money'
 
 /** A set meal as the server prices it for the user. Amounts are in yuan. */
-export interface SetMealConfirm {
-  ProductId: string
-  ShopId: string
-  ProductSpecsId: string
-  ImagePath: string
-  ShopName: string
-  ProductName: string
-  Price: number
-  MemberPrice: number
+export const SetMealConfirm = record({
+  ProductId: id,
+  ShopId: id,
+  ProductSpecsId: id,
+  ImagePath: text,
+  ShopName: text,
+  ProductName: text,
+  Price: number,
+  MemberPrice: number,
   /** What his membership takes off the whole order. */
-  VIPDiscountAmount: number
+  VIPDiscountAmount: number,
   /** What is to be paid. */
-  Subtotal: number
-  UserPhone: string
-  /** The coupon that the server proposes, if there is one, and what it takes off, as a text. */
-  FavorableCoupons?: string | null
-  FavorableCouponsAmount?: string | null
-}
-
-export const readConfirm = (answer: SetMealConfirm) =>
-  complete(answer, {
-    numbers: ['Price', 'MemberPrice', 'VIPDiscountAmount', 'Subtotal'],
-    texts: ['ShopName', 'ProductName', 'UserPhone'],
-  })
+  Subtotal: number,
+  UserPhone: text,
+  /** The coupon that the server proposes, '' for none, and what it takes off, as a text. */
+  FavorableCoupons: id,
+  FavorableCouponsAmount: text,
+})
+export type SetMealConfirm = Read<typeof SetMealConfirm>
 
 let latest = ''
-/** The text by which a page hands over what it has just asked for. */
-export const handOver = (answer: SetMealConfirm) => (latest = JSON.stringify(answer))
+/** The text by which a page hands over the price that it has just loaded. */
+export const handOver = (confirmed: SetMealConfirm) => (latest = JSON.stringify(confirmed))
 /** Has it just been handed over? After a reload the address still holds it, and its prices may be out of date. */
 export function isFresh(text?: string) {
   const isLatest = text === latest
@@ -40,8 +35,8 @@ export function isFresh(text?: string) {
 /** What the page before hands over in its address; undefined when that can't be read. */
 export function handedOver(text = ''): SetMealConfirm | undefined {
   try {
-    const answer = JSON.parse(text)
-    return answer?.ProductId ? readConfirm(answer) : undefined
+    const confirmed = SetMealConfirm(JSON.parse(text))
+    return confirmed?.ProductId ? confirmed : undefined
   } catch {
     return undefined
   }

@@ -36,17 +36,17 @@ const offered: OfferedCoupon = {
   ReceiveState: true,
   TotalNumber: 100,
   Circulation: 43,
-  Remaining: 0.57,
+  ShopId: 'n1',
+  Remaining: '0.57',
   UserLimit: 2,
   CouponsNumber: 0,
 }
 test.each([
   [{}, 57],
-  [{ Remaining: '0.57' }, 57],
-  [{ Remaining: 0.999 }, 99],
-  [{ Remaining: 1 }, 100],
+  [{ Remaining: '0.999' }, 99],
+  [{ Remaining: '1' }, 100],
   [{ Remaining: '' }, undefined],
-  [{ TotalNumber: -1, Remaining: 0 }, undefined],
+  [{ TotalNumber: -1, Remaining: '0' }, undefined],
 ])('of an issue with %o so many percent are taken: %s', (given, percent) => {
   expect(takenPercent({ ...offered, ...given })).toBe(percent)
 })

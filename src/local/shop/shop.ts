@@ -1,49 +1,28 @@
-import { complete, listOf } from '@/shell/api/answer'
-import type { Coupon } from './coupon'
-
-/** A coupon on the page of a shop. */
-export interface ShopCoupon extends Coupon {
-  CouponsID: string
-  EndTime: string
-  /** Whether the user may take it. */
-  ReceiveState: boolean
-}
+import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
+import { ShopCoupon } from './coupon'
 
 /** A shop nearby. Money is in yuan. */
-export interface ShopDetails {
-  ShopName: string
-  PictureList: { PictureUrl: string }[]
+export const ShopDetails = record({
+  ShopName: text,
+  PictureList: list(record({ PictureUrl: text })),
   /** Stands in for pictures. */
-  ShopPortraitImageUrl: string
-  BusinessTime: string
+  ShopPortraitImageUrl: text,
+  BusinessTime: text,
   /** What one person spends there. */
-  Consumption: number
+  Consumption: number,
   /** Average score, 0 to 5. */
-  ShopReviews: number
-  Telephone: string
-  ShopAddress: string
+  ShopReviews: number,
+  Telephone: text,
+  ShopAddress: text,
   /** In km from the point that was asked for. */
-  Distance: number
-  ShopLatitude: number
-  ShopLongitude: number
-  ShopCouponsList: ShopCoupon[]
+  Distance: number,
+  ShopLatitude: number,
+  ShopLongitude: number,
+  ShopCouponsList: list(ShopCoupon),
   /** It is among the user's favourites. */
-  Collection: boolean
-}
-
-export function readShop(shop: ShopDetails): ShopDetails {
-  const whole = complete(shop, {
-    numbers: ['Consumption', 'ShopReviews', 'Distance', 'ShopLatitude', 'ShopLongitude'],
-    texts: ['ShopName', 'BusinessTime', 'Telephone', 'ShopAddress'],
-    lists: ['PictureList', 'ShopCouponsList'],
-  })
-  return {
-    ...whole,
-    ShopCouponsList: whole.ShopCouponsList.map(coupon =>
-      complete(coupon, { numbers: ['AmountType', 'Amount', 'Conditions'], texts: ['CouponsName', 'EndTime'] }),
-    ),
-  }
-}
+  Collection: flag,
+})
+export type ShopDetails = Read<typeof ShopDetails>
 
 const MOST_PICTURES = 4
 
@@ -53,41 +32,33 @@ export function topPictures({ PictureList, ShopPortraitImageUrl }: ShopDetails) 
   return { pictures: pictures.length ? pictures : [ShopPortraitImageUrl], hasMore: pictures.length === MOST_PICTURES }
 }
 
-/** A set meal in the list of a shop. */
-export interface MealRow {
-  ProductId: string
-  ProductName: string
+const meal = {
+  ProductId: id,
+  ProductName: text,
   /** What is in it, in a few words. */
-  ProductLabel: string
-  ImagePath: string
-  MemberPrice: number
-  Price: number
-  StockAmount: number
+  ProductLabel: text,
+  ImagePath: text,
+  MemberPrice: number,
+  Price: number,
+  StockAmount: number,
 }
+/** A set meal in the list of a shop. */
+export const MealRow = record(meal)
+export type MealRow = Read<typeof MealRow>
 
-/** A set meal. */
-export interface MealDetails extends MealRow {
-  ShopId: string
-  ShopName: string
-  ProductSpecsId: string
-  Score: number
-  ProductDetailsList: { ProductDetailsName: string; Quantity: number; Price: number }[]
+export const MealDetails = record({
+  ...meal,
+  ShopId: id,
+  ShopName: text,
+  ProductSpecsId: id,
+  Score: number,
+  ProductDetailsList: list(record({ ProductDetailsName: text, Quantity: number, Price: number })),
   /** How long it can be used, such as "90天". */
-  ValidPeriod: string
+  ValidPeriod: text,
   /** What to mind, or ''. */
-  ProductDescribe: string
-  IsCollection: boolean
+  ProductDescribe: text,
+  IsCollection: flag,
   /** The shop is the user's own. */
-  IsMerchant: boolean
-}
-
-const prices = ['MemberPrice', 'Price', 'StockAmount'] as const
-
-export const readMeals = (rows: unknown) => listOf<MealRow>(rows).map(meal => complete(meal, { numbers: [...prices] }))
-
-export const readMeal = (meal: MealDetails) =>
-  complete(meal, {
-    numbers: [...prices, 'Score'],
-    texts: ['ShopName', 'ProductName', 'ProductLabel', 'ValidPeriod', 'ProductDescribe'],
-    lists: ['ProductDetailsList'],
-  })
+  IsMerchant: flag,
+})
+export type MealDetails = Read<typeof MealDetails>

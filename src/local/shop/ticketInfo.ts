@@ -1,15 +1,16 @@
 import { reactive } from 'vue'
+import type { OwnCoupon } from './coupon'
 
 /** The coupon for the set meal that is being ordered, as its pages hand it to each other. It lives in memory only. */
 export const ticketInfo = reactive({
   /** '' for none. */
-  CouponsId: '',
+  CouponsId: '' as OwnCoupon['CouponsId'],
   /** What it takes off, as a text. */
   Price: '',
 })
 
-export const setTicket = (CouponsId?: string | null, Price?: string | null) =>
-  void Object.assign(ticketInfo, { CouponsId: CouponsId ?? '', Price: Price ?? '' })
+export const setTicket = (CouponsId: OwnCoupon['CouponsId'] = '', Price = '') =>
+  void Object.assign(ticketInfo, { CouponsId, Price })
 
 /** Ids may be numbers in one answer and texts in another. */
-export const isTicket = ({ CouponsId }: { CouponsId: string }) => String(CouponsId) === String(ticketInfo.CouponsId)
+export const isTicket = ({ CouponsId }: OwnCoupon) => String(CouponsId) === String(ticketInfo.CouponsId)

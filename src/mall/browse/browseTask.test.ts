@@ -4,7 +4,7 @@ import { useBrowseTask } from './browseTask'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** Without an answer the claim fails. */
+/** `answers` are the results of the claims; 'lost' makes one fail. */
 function start(...answers: (boolean | 'lost')[]) {
   const claim = vi.fn(async () => {
     const answer = answers.shift() ?? true

@@ -1,31 +1,32 @@
-import { complete } from '@/shell/api/answer'
+import { id, number, record, text, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 import { cents } from '@/shell/text/money'
 import { cutDecimals } from '@/shell/text/text'
 
 /** A stored-value card on sale. Amounts are in yuan. */
-export interface CardOffer {
-  RechargeableCardID: string
-  RechargeableCardMoney: number
+export const CardOffer = record({
+  RechargeableCardID: id,
+  RechargeableCardMoney: number,
   /** The general coupons that come with it. */
-  GeneralCouponMoney: number
-}
+  GeneralCouponMoney: number,
+})
+export type CardOffer = Read<typeof CardOffer>
 
-/** What the general coupons are worth that came with a card just paid for, in yuan. Told once. */
+/** The value in yuan of the general coupons that came with a card just paid for. Shown once. */
 export const broughtCoupons = personal(() => 0)
 
 /** Money that has come to the balance or gone from it. */
-export interface BalanceRecord {
-  PayOrderID: string
-  OrderTypeName: string
-  OrderTime: string
+export const BalanceRecord = record({
+  PayOrderID: id,
+  OrderTypeName: text,
+  OrderTime: text,
   /** As the server writes it, with a plus for what has come. */
-  PayMoney: string
-  ProductName?: string
-  TradeNo?: string
-  OrderCode?: string
-}
-export const readRecord = (record: BalanceRecord) => complete(record, { texts: ['PayMoney'] })
+  PayMoney: text,
+  ProductName: text,
+  TradeNo: text,
+  OrderCode: text,
+})
+export type BalanceRecord = Read<typeof BalanceRecord>
 
 export const hasCome = ({ PayMoney }: BalanceRecord) => PayMoney.startsWith('+')
 /** The sum of a record in cents, whichever way it went. */
@@ -40,17 +41,20 @@ export function customAmount(typed: string) {
 }
 
 /** A member card that was bought as a gift, or received as one. */
-export interface GiftCardRow {
-  PayOrderID: string
-  CardTypeStr: string
-  ReceiveUserName: string
-  AddTime: string
-  RecordStatus: number
-}
+export const GiftCardRow = record({
+  PayOrderID: id,
+  CardTypeStr: text,
+  ReceiveUserName: text,
+  AddTime: text,
+  RecordStatus: number,
+})
+export type GiftCardRow = Read<typeof GiftCardRow>
 export const UNCLAIMED = 0
 export const CLAIMED = 1
 
-export interface ClaimedCard {
-  CardTypeStr: string
-  UserMembershipEndTime: string
-}
+export const ClaimedCard = record({ CardTypeStr: text, UserMembershipEndTime: text })
+export type ClaimedCard = Read<typeof ClaimedCard>
+
+/** What cards are good for, as a row of pictures. */
+export const Advert = record({ ImagePath: text, AdvertName: text })
+export type Advert = Read<typeof Advert>

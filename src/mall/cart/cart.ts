@@ -80,7 +80,7 @@ export const openCart = (groups: ShopCart[], isManaging: boolean): CartGroup[] =
     }
   })
 
-/** Managing makes every row selectable; afterwards the selection keeps what can be bought. */
+/** While the cart is managed every row can be selected. Afterwards only rows that can be bought stay selected. */
 export function setManaging(groups: CartGroup[], isManaging: boolean) {
   const set = (mark: { isInvalid: boolean; checked: boolean }, isGone: boolean) => {
     mark.isInvalid = !isManaging && isGone
@@ -92,7 +92,7 @@ export function setManaging(groups: CartGroup[], isManaging: boolean) {
       group,
       group.ProductCartList.every(row => row.IsInvalid),
     )
-    // rows that couldn't be selected before are still missing
+    // invalid rows could not be selected before
     if (isManaging) group.checked = group.ProductCartList.every(row => row.checked)
   }
 }
@@ -114,11 +114,11 @@ export const isAllMarked = (groups: CartGroup[]) =>
 export const selectedRows = (groups: CartGroup[]) =>
   groups.flatMap(group => group.ProductCartList).filter(row => row.checked)
 
-/** Does a promotion run that counts for everybody? */
+/** Whether a promotion is running that isn't only for members. */
 const isPromoted = ({ ActiveProductType, PromotionStatus }: Priced) =>
   PromotionStatus === RUNNING && [FLASH_SALE, SPECIAL_PRICE, PLATFORM_ACTIVITY].includes(ActiveProductType)
 
-/** What one piece costs this user, in cents. */
+/** The price of one piece for this user, in cents. */
 export function unitPrice(row: Priced, isMember: boolean) {
   const hasActivity = row.ActiveProductType === MEMBER_BARGAIN ? isMember : isPromoted(row)
   return cents(hasActivity ? row.ActivityPrice : isMember ? row.MemberPrice : row.Price)
@@ -130,7 +130,7 @@ export function totalOf(rows: CartRow[], isMember: boolean, discount: number) {
   return sum > discount ? sum - discount : sum
 }
 
-/** The notice for selected goods of which more pieces have to be bought, or ''. */
+/** The notice when the selection has fewer pieces of a product than its smallest purchase, or ''. */
 export function tooFew(groups: CartGroup[]) {
   const short = groups.flatMap(({ ProductCartList }) => {
     const selected = ProductCartList.filter(row => row.checked)
@@ -159,7 +159,7 @@ const line = (price: number, label: string, isStruck = false, hasWord = true): P
 
 export const typeTag = (type: number) => ['', '限时', '爆款', '特价', '活动'][type] ?? ''
 
-/** The prices in a row of the cart; they don't depend on who looks. */
+/** The prices in a row of the cart, the same for members and others. */
 export function rowPrice({ ActiveProductType: type, PromotionStatus, ActivityPrice, MemberPrice }: Priced) {
   if (type === FLASH_SALE && PromotionStatus === RUNNING) return line(ActivityPrice, '', true, false)
   if (type === MEMBER_BARGAIN) return line(ActivityPrice, '会员惊爆价')

@@ -1,4 +1,4 @@
-import { complete } from '@/shell/api/answer'
+import { flag, id, number, record, text, type Read } from '@/shell/api/record'
 import { sharePath } from '@/shell/landing/sharePath'
 import { personal } from '@/shell/store/personal'
 import { MALL_SHOP, NEARBY_SHOP } from '../goods/goodsRow'
@@ -14,79 +14,72 @@ export const RATE = 2
 export const WITH_THRESHOLD = 1
 const WITHOUT_THRESHOLD = 2
 
-/** A coupon that somebody holds. Amounts are in yuan. */
-export interface Coupon {
-  CouponsId: string
-  CouponsName: string
+const coupon = {
+  CouponsId: id,
+  CouponsName: text,
   /** "Admin" for one that counts in the whole mall. */
-  ShopId: string
-  CouponsType: number
-  Conditions: number
-  Amount: number
-  AmountType?: number
-  CouponsState: number
-  EndTime: string
+  ShopId: id,
+  CouponsType: number,
+  Conditions: number,
+  Amount: number,
+  AmountType: number,
+  CouponsState: number,
+  EndTime: text,
 }
-export const readCoupon = <Own extends Coupon>(coupon: Own) =>
-  complete(coupon, { numbers: ['CouponsType', 'Conditions', 'Amount', 'AmountType', 'CouponsState'] })
-export const isGeneral = ({ ShopId }: { ShopId: string }) => ShopId === 'Admin'
+/** A coupon that somebody holds. Amounts are in yuan. */
+export const Coupon = record(coupon)
+export type Coupon = Read<typeof Coupon>
+export const isGeneral = ({ ShopId }: Pick<Coupon, 'ShopId'>) => ShopId === 'Admin'
 
 /** One of the user's own, in the list of them. */
-export interface UserCoupon extends Coupon {
-  Rules: string
-  ShopType: number
-}
+export const UserCoupon = record({ ...coupon, Rules: text, ShopType: number })
+export type UserCoupon = Read<typeof UserCoupon>
 
 /** A coupon that a shop lets users take. */
-export interface ShopCoupon {
-  CouponsID: string
-  CouponsName: string
-  Amount: number
-  AmountType: number
-  Conditions: number
-  EndTime: string
-  ShopId: string
+export const ShopCoupon = record({
+  CouponsID: id,
+  CouponsName: text,
+  Amount: number,
+  AmountType: number,
+  Conditions: number,
+  EndTime: text,
+  ShopId: id,
   /** Whether the user may take one more. */
-  ReceiveState: boolean
-  CouponsNumber: number
-  UserLimit: number
-}
-export const readShopCoupon = (coupon: ShopCoupon) =>
-  complete(coupon, { numbers: ['Amount', 'AmountType', 'Conditions', 'CouponsNumber', 'UserLimit'] })
+  ReceiveState: flag,
+  CouponsNumber: number,
+  UserLimit: number,
+})
+export type ShopCoupon = Read<typeof ShopCoupon>
 
 /** `GiftType`: what a gift is. */
 export const COUPON = 1
 export const GOODS = 2
 
 /** A gift that the user holds. */
-export interface Gift {
-  GiftType: number
+export const Gift = record({
+  GiftType: number,
   /** 1 for a voucher, which is exchanged for goods of a gift bag. */
-  RecommenderGift: number
+  RecommenderGift: number,
   /** Of a voucher: 1 usable, 2 exchanged. */
-  RecommenderGiftStatus: number
-  RARId: string
-  Name: string
-  Amount: number
-  Conditions: string
-  EndTime: string
-  ImagePath: string
-  ProductId: string
-  ProductSpecsId: string
-  ProductSpecs: string
-  CharmValue: number
-  CharmvalueGiftId: string
-  CharmValueRecordID: string
-  GiftRecordId: string
-}
-export const readGift = (gift: Gift) =>
-  complete(gift, {
-    numbers: ['GiftType', 'RecommenderGift', 'RecommenderGiftStatus', 'Amount', 'CharmValue'],
-    texts: ['Name', 'Conditions', 'EndTime', 'ImagePath', 'ProductId', 'ProductSpecsId', 'ProductSpecs'],
-  })
+  RecommenderGiftStatus: number,
+  RARId: id,
+  Name: text,
+  Amount: number,
+  Conditions: text,
+  EndTime: text,
+  ImagePath: text,
+  ProductId: text,
+  ProductSpecsId: text,
+  ProductSpecs: text,
+  CharmValue: number,
+  CharmvalueGiftId: id,
+  CharmValueRecordID: id,
+  GiftRecordId: id,
+})
+export type Gift = Read<typeof Gift>
 export const isVoucher = ({ RecommenderGift }: Gift) => RecommenderGift === 1
 export const isExchanged = ({ RecommenderGiftStatus }: Gift) => RecommenderGiftStatus === 2
-/** From which sum on the coupon of a gift counts. */
+/** The least sum for which a gift's coupon counts. */
 export const giftThreshold = (conditions: string) => (Number(conditions) ? `满${conditions}元可用` : '无门槛')
 
 export const ownThreshold = ({ CouponsType, Conditions, Amount }: Coupon) =>
@@ -95,7 +88,7 @@ export const ownThreshold = ({ CouponsType, Conditions, Amount }: Coupon) =>
 export const shopThreshold = ({ Conditions, Amount }: ShopCoupon) =>
   Conditions > 0 ? `满${Conditions}减${Amount}` : ''
 
-/** Where the user can spend a coupon; undefined when nobody knows. */
+/** The page where a coupon can be spent, if there is one. */
 export function shopOfCoupon(coupon: UserCoupon) {
   const { ShopId, ShopType } = coupon
   if (isGeneral(coupon)) return { path: 'navPage/livePage/goodsList' }
@@ -110,7 +103,7 @@ export function afterTaking(coupon: ShopCoupon): ShopCoupon {
   return { ...coupon, CouponsNumber, ReceiveState: CouponsNumber === coupon.UserLimit ? false : coupon.ReceiveState }
 }
 
-/** The path of the page on which a friend claims a gift: for a coupon with what it is worth, else with the goods. */
+/** The path of the page on which a friend claims a gift, with the value of a coupon or the ids of goods. */
 export function giftPath(gift: Gift, phone: string) {
   const about: Record<string, string> =
     gift.GiftType === COUPON

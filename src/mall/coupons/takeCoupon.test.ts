@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { useTaking } from './takeCoupon'
 
 vi.mock('@/shell/api/once', () => ({}))
-vi.mock('@/shell/api/request', () => ({}))
+vi.mock('@/shell/api/call', () => ({}))
 
 test('a coupon on its way is not taken twice, and keeps no other one waiting', async () => {
   const taken: string[] = []

@@ -1,44 +1,38 @@
 import { reactive } from 'vue'
-import { listOf } from '@/shell/api/answer'
-import { granted, once } from '@/shell/api/once'
-import { $request } from '@/shell/api/request'
+import { found, granted } from '@/shell/api/call'
+import { once } from '@/shell/api/once'
+import { flag, record, text } from '@/shell/api/record'
+import { askForCoupons } from './couponCalls'
+import type { ShopCoupon, UserCoupon } from './coupons'
 
 /** A coupon that users may take. */
-interface Offered {
-  CouponsID: string
-  CouponsName: string
-  ShopId?: string
-}
+type Offered = Pick<ShopCoupon, 'CouponsID' | 'CouponsName'> & Partial<Pick<ShopCoupon, 'ShopId'>>
 
-interface Taken {
-  /** 1 or true when the coupon is the user's now. */
-  AddState: number | boolean
-  Msg: string
-}
+/** `AddState`: the coupon is the user's now. */
+const Taken = record({ AddState: flag, Msg: text })
 
-/** Takes a coupon. Whether the user has it in the end his own coupons tell: somebody else may have taken the last one. */
-export const takeCoupon = ({ CouponsID, CouponsName, ShopId }: Offered) =>
-  once<Taken | null>(
+/** Takes a coupon. After a lost response it is looked for among the user's own coupons. */
+export async function takeCoupon({ CouponsID, CouponsName, ShopId }: Offered) {
+  const answer = await once<unknown>(
     { url: 'UserCoupons/AddUserCoupons', data: { shopCouponsId: CouponsID }, showLoading: false },
     {
-      added: async isNew => {
-        const data = { pageIndex: 1, pageSize: 100 }
-        const answer = await $request({ url: 'UserCoupons/GetUserCoupons', method: 'POST', data, showLoading: false })
-        const own = listOf<Offered>(granted(answer)?.List)
-        const isIt = (coupon: Offered) => coupon.CouponsName === CouponsName && (!ShopId || coupon.ShopId === ShopId)
-        const isTaken = own.filter(isIt).some((_, place) => isNew(place))
-        return isTaken && { AddState: 1, Msg: '领取成功' }
+      async added(isNew) {
+        const { List } = await askForCoupons({ pageIndex: 1, pageSize: 100 })
+        const isIt = (coupon: UserCoupon) => coupon.CouponsName === CouponsName && (!ShopId || coupon.ShopId === ShopId)
+        return List.filter(isIt).some((_, place) => isNew(place)) && { AddState: 1, Msg: '领取成功' }
       },
       name: () => CouponsName,
     },
   )
+  // this call alone gives the reason of a refusal as its data
+  const { Data } = answer
+  const taken = granted(typeof Data === 'string' ? { ...answer, Msg: Data } : answer)
+  return found(Taken(taken), '领取失败，请稍后再试')
+}
 
-/**
- * Wraps what a tap on a coupon does. While that runs a second tap on the same coupon does nothing; the others don't
- * wait for it.
- */
+/** Wraps the tap on a coupon like `useAction`, but for each coupon by itself. */
 export function useTaking<Coupon extends Offered>(take: (coupon: Coupon) => Promise<unknown>) {
-  const onTheirWay = reactive(new Set<string>())
+  const onTheirWay = reactive(new Set<Offered['CouponsID']>())
   async function run(coupon: Coupon) {
     const { CouponsID } = coupon
     if (onTheirWay.has(CouponsID)) return

@@ -2,7 +2,7 @@ import { flag, id, list, number, record, text, type Read } from '@/shell/api/rec
 import { priceText } from '@/shell/text/money'
 import { FLASH_SALE, MEMBER_BARGAIN, NOT_BEGUN, PLATFORM_ACTIVITY, RUNNING, SPECIAL_PRICE } from './goodsRow'
 
-/** One kind in which a product is sold. Prices are in yuan. */
+/** A variant of a product. Prices are in yuan. */
 export const Spec = record({
   ProductSpecsId: id,
   Colour: text,
@@ -16,7 +16,7 @@ export const Spec = record({
 })
 export type Spec = Read<typeof Spec>
 
-/** A product as its page receives it. Prices are in yuan. */
+/** A product with everything that its page shows. Prices are in yuan. */
 export const ProductInfo = record({
   ProductId: id,
   ProductName: text,
@@ -51,7 +51,7 @@ export type ProductInfo = Read<typeof ProductInfo>
 
 type Limits = Pick<ProductInfo, 'MaxBuyCount' | 'ProductOrderCount'>
 
-/** Pieces of a spec that can be had now: an activity has a stock of its own. */
+/** Pieces of a spec in stock. An activity has its own stock. */
 export const stockOf = ({ PromotionStatus }: Pick<ProductInfo, 'PromotionStatus'>, spec: Spec) =>
   PromotionStatus !== NOT_BEGUN && spec.ActivityPrice ? spec.ActivityStockAmount : spec.StockAmount
 
@@ -60,7 +60,7 @@ const leftToBuy = ({ MaxBuyCount, ProductOrderCount }: Limits) => MaxBuyCount - 
 /** The most pieces that stock and purchase limit allow. */
 export const mostOf = (goods: Limits, stock: number) => Math.max(0, Math.min(leftToBuy(goods), stock))
 
-/** Why a user can't have so many pieces, or ''. */
+/** Why a user can't buy so many pieces, or ''. */
 export function whyNot(goods: Limits & Pick<ProductInfo, 'IsMerchant'>, stock: number, quantity: number) {
   if (goods.IsMerchant) return '您不可以购买自己店铺的商品哦~'
   if (stock < quantity) return '库存不足'
@@ -73,13 +73,13 @@ export const specText = ({ Colour, Size }: Pick<Spec, 'Colour' | 'Size'>) => [Co
 /** "2023-03-05 ..." reads 3月05日前发货. */
 export const preSaleText = (date: string) => `${Number(date.slice(5, 7))}月${date.slice(8, 10)}日前发货`
 
-/** The band at the foot of the pictures. */
+/** The price band under the pictures. */
 export interface PriceBand {
   title: string
   price: number
   old?: string
   isOldStruck?: boolean
-  /** What a flash sale will cost, and when it begins today. */
+  /** Price and start of a flash sale later today. */
   soon?: { price: number; start: string }
   /** The time that a running flash sale has left, in ms. */
   left?: number
@@ -90,16 +90,16 @@ const duration = (text: string) => {
   return ((hours * 60 + minutes) * 60 + seconds) * 1000
 }
 
-/** The activity whose price counts now: before and after its hours a flash sale has none. */
+/** The activity whose price counts now: none outside the hours of a flash sale. */
 export const activityNow = ({ ActiveProductType, PromotionStatus }: ProductInfo) =>
   ActiveProductType === FLASH_SALE && PromotionStatus !== RUNNING ? 0 : ActiveProductType
 
 const DAY = 24 * 3600000
-/** So long a sale may be late, by the phone's clock, and so often the page looks then. */
+/** How late a sale may begin by the phone's clock, and how often the page checks until then. */
 const LATE = 5 * 60000
 const MOMENT = 5000
 
-/** How long it takes until a flash sale has begun, in ms. Its start is a time of day in China. */
+/** The time until a flash sale begins, in ms. `StartTime` is a time of day in China. */
 export function untilSale({ ActiveProductType, PromotionStatus, StartTime }: ProductInfo, now = Date.now()) {
   if (ActiveProductType !== FLASH_SALE || PromotionStatus !== NOT_BEGUN || !StartTime) return
   const left = (((duration(StartTime) - now - 8 * 3600000) % DAY) + DAY) % DAY
@@ -121,7 +121,7 @@ export function priceBand(goods: ProductInfo): PriceBand | undefined {
   if (ActiveProductType === PLATFORM_ACTIVITY) return { title: '活动价', price, old: `原价 ${list}` }
 }
 
-/** The prices of a spec beside its list price. */
+/** The prices of a spec apart from its list price. */
 export function specPrices(goods: Pick<ProductInfo, 'ActiveProductType' | 'PromotionStatus'>, spec: Spec) {
   const isSpecial = goods.ActiveProductType === SPECIAL_PRICE
   const isRunning = isSpecial ? goods.PromotionStatus !== NOT_BEGUN : goods.PromotionStatus === RUNNING
@@ -132,5 +132,5 @@ export function specPrices(goods: Pick<ProductInfo, 'ActiveProductType' | 'Promo
   return prices
 }
 
-/** How solid the top bar is at a scroll offset in px. */
+/** The opacity of the top bar at a scroll offset in px. */
 export const barOpacity = (top: number) => (top > 50 ? Math.min(1, top / 400) : 0.2)

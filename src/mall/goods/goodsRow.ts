@@ -1,6 +1,6 @@
 import { id, number, optional, record, text, type Read } from '@/shell/api/record'
 
-/** `ShopType`: a shop that sends its goods, or one that people walk to. */
+/** `ShopType`: a shop that sends its goods, or one that customers visit. */
 export const MALL_SHOP = 1
 export const NEARBY_SHOP = 2
 
@@ -10,11 +10,11 @@ export const MEMBER_BARGAIN = 2
 export const SPECIAL_PRICE = 3
 export const PLATFORM_ACTIVITY = 4
 
-/** `PromotionStatus`: how far the promotion of a product is. */
+/** `PromotionStatus`: the state of a product's promotion. */
 export const NOT_BEGUN = 0
 export const RUNNING = 1
 
-/** A product as the lists show it. Prices are in yuan. */
+/** A product in a list. Prices are in yuan. */
 export const GoodsRow = record({
   ProductId: id,
   ShopType: optional(number),

@@ -10,7 +10,7 @@ import { ProductInfo, untilSale } from './goods'
 import { askForReviews } from './goodsCalls'
 import type { Review } from './ReviewRow.vue'
 
-/** A product and its first reviews, reloaded whenever the page is shown. `RARId` names the gift bag it comes from. */
+/** A product and its first reviews, reloaded on every show. `RARId` is the voucher for which goods are exchanged. */
 export function useGoods(productId: string, RARId?: string) {
   const landing = useLanding()
   const { onShow, after, isOnTop, loadPart } = usePage()

@@ -38,10 +38,10 @@ export function useHomeContent() {
     /** '' when there is no activity. */
     activityImg: storage.get('activityImg') || undefined,
     typeList: stored(ProductType, 'typeList') ?? [],
-    /** Place of the type whose goods are shown. */
+    /** Index of the type whose goods are shown. */
     foots: 0,
     advertProductList: stored(GoodsRow, 'advertProductList'),
-    /** There is nothing to show, and the server didn't answer. */
+    /** The goods could not be loaded, and none are cached. */
     failed: false,
   })
 
@@ -55,7 +55,7 @@ export function useHomeContent() {
       if (!adverts) continue
       if (ASort === 1) keep('bannerList', adverts, adverts.length ? adverts : builtInBanners)
       if (ASort === 2) keep('advertList', entryPages(adverts), entryPages(adverts.length ? adverts : builtInEntries))
-      // notices have no place on this screen yet
+      // this screen doesn't show the notices
       if (ASort === 3) storage.set('announcementList', adverts)
       if (ASort === 4) keep('shopList', adverts)
       if (ASort === 5) keep('faddish', adverts[0])
@@ -91,7 +91,7 @@ export function useHomeContent() {
     if (own !== load) return
     if (goods) {
       content.advertProductList = goods
-      // a start shows the first type, so its goods are what storage keeps
+      // a start shows the first type, so only its goods are cached
       if (content.foots === 0) storage.set('advertProductList', goods)
     } else if (!content.advertProductList) {
       content.foots = 0

@@ -14,7 +14,7 @@ vi.mock('@/shell/parts/webPage', () => ({}))
 let answer: object
 vi.mock('@/shell/api/call', () => ({ call: async () => answer }))
 
-/** Opens nothing: what these cases name has no page. */
+/** Rejects, since these addresses have no page. */
 const navigateTo = vi.fn<(path: string) => Promise<void>>()
 const page = { navigateTo } as unknown as Page
 const record = (Url: string | null) => ({ Title: '', Url }) as AdvertRecord

@@ -39,7 +39,7 @@ const push = ({ navigateTo }: Page, path: string) =>
 /** Loads WeChat on demand, to keep the start of the app small. */
 const toMiniProgram = async (page: Page, id: string) => (await import('../scan/miniProgram')).goXcx(page, id)
 
-/** Targets that need more than a page of that path. */
+/** Targets that need more than opening a page. */
 const services: Record<string, (page: Page) => Promise<unknown>> = {
   powerBank: page => toMiniProgram(page, POWER_BANK_ID),
   powerBankAdmin: page => toMiniProgram(page, POWER_BANK_ADMIN_ID),
@@ -62,8 +62,8 @@ async function tripLogo(page: Page) {
 }
 
 /**
- * The rental side's web site knows its users by their WeChat accounts. Whoever has signed in on the rental side by
- * himself stays that rider there too.
+ * Opens the rental side's web site, which identifies its users by their WeChat accounts. A user who has signed in on
+ * the rental pages stays that rider there too.
  */
 async function tripLoginH5(page: Page) {
   if (!useTrips().isGuest) {

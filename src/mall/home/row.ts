@@ -1,6 +1,6 @@
 import type { PageRow } from '@/shell/page/navigation'
 
-/** Stands apart from the other pages, since the app starts with it. */
+/** In a file of its own, since the app starts with it. */
 export const homeRow: PageRow = {
   path: 'pages/pageTab/home',
   ownBar: true,

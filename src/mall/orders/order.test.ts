@@ -1,10 +1,10 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
-import { orderActions, productAddress, refundLine, sentBy, stateText, timeToPay, type MallOrder } from './order'
+import { MallOrder, orderActions, productAddress, refundable, refundLine, sentBy, stateText, timeToPay } from './order'
 
 const mall = { ShopId: 's1', ShopType: 1 }
 const local = { ShopId: 'x1', ShopType: 2 }
 const gift = { ShopId: 'Admin', ShopType: 0 }
-const order = (given: Partial<MallOrder>) => ({ OrderStatus: 0, CancelOrderRole: null, ...given }) as MallOrder
+const order = (given: Partial<MallOrder>) => MallOrder(given)!
 
 afterEach(() => void vi.unstubAllEnvs())
 
@@ -36,6 +36,11 @@ it('tells of a refund only once somebody has cancelled', () => {
   const lines = [400, 410, 420, 510, 500].map(ProcessStatus => refundLine(order({ ProcessStatus, CancelOrderRole: 0 })))
   expect(lines).toEqual(['退款中', '同意退款', '商家拒绝退款', '退款成功', ''])
   expect(refundLine(order({ ProcessStatus: 400 }))).toBe('')
+})
+
+it('gives back what was paid, and nothing for an order that was not', () => {
+  const back = [10, 20].map(ProcessStatus => refundable(order({ ProcessStatus, AmountSubTotal: 79.9 })))
+  expect(back).toEqual([0, 79.9])
 })
 
 it('can be paid for half an hour, also from another time zone', () => {

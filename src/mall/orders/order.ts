@@ -1,4 +1,4 @@
-import { complete } from '@/shell/api/answer'
+import { flag, id, list, number, optional, record, text, type Read } from '@/shell/api/record'
 import type { QueryInput } from '@/shell/page/navigation'
 import { personal } from '@/shell/store/personal'
 import { chinaMoment } from '@/shell/text/chinaTime'
@@ -18,69 +18,59 @@ import {
 } from './states'
 
 /** A product line. Prices are in yuan, for a gift of the platform in points. */
-export interface OrderProduct {
-  ProductId: string
-  ProductName: string
-  ProductSpecs: string
-  Quantity: number
-  Price: number
-  ImagePath: string
-  /** Goods that are sold before they arrive are sent by this date. */
-  PreSaleTime?: string
-}
+export const OrderProduct = record({
+  ProductId: id,
+  ProductName: text,
+  ProductSpecs: text,
+  Quantity: number,
+  Price: number,
+  ImagePath: text,
+  /** Pre-sale goods are sent by this date. */
+  PreSaleTime: text,
+})
+export type OrderProduct = Read<typeof OrderProduct>
 
-/** An order as the server keeps it. The list leaves out what only the detail page shows. */
-export interface MallOrder {
-  OrdersId: string
+/** An order. The server's list leaves out what only the detail page shows. */
+export const MallOrder = record({
+  OrdersId: id,
+  OrderCode: text,
   /** "Admin" marks a gift of the platform. */
-  ShopId: string
-  ShopType: number
-  ShopName: string
-  ShopPortraitImageUrl: string
-  ProcessStatus: number
-  OrderStatus: number
-  /** Null while nobody has cancelled it; 1 the shop, 2 the platform. */
-  CancelOrderRole: number | null
-  Remarks?: string | null
-  CreationTime: string
-  AmountTotal: number
+  ShopId: id,
+  ShopType: number,
+  ShopName: text,
+  ShopPortraitImageUrl: text,
+  ProcessStatus: number,
+  OrderStatus: number,
+  /** Undefined while nobody has cancelled it; 1 the shop, 2 the platform. */
+  CancelOrderRole: optional(number),
+  CancelReason: text,
+  DenialReason: text,
+  Remarks: text,
+  /** The server writes "2026-05-08T09:30:00". */
+  CreationTime: sent => text(sent).replace(/T/g, ' '),
+  SendGoodsTime: text,
+  AmountTotal: number,
   /** What is to be paid, or was. */
-  AmountSubTotal: number
-  OrderProductResultList: OrderProduct[]
-}
+  AmountSubTotal: number,
+  DiscountedTotal: number,
+  CarbonIntegralDeductionRMB: number,
+  CommonActivityDiscountAmount: number,
+  Freight: number,
+  PaymentMethod: number,
+  OrderRemarks: text,
+  Receiver: text,
+  MobilePhone: text,
+  Province: text,
+  City: text,
+  Area: text,
+  Address: text,
+  RecommenderProductOrder: flag,
+  OrderProductResultList: list(OrderProduct),
+})
+export type MallOrder = Read<typeof MallOrder>
 
-export interface OrderDetail extends MallOrder {
-  OrderCode: string
-  CancelReason: string
-  DenialReason: string
-  SendGoodsTime?: string | null
-  DiscountedTotal: number
-  CarbonIntegralDeductionRMB: number
-  CommonActivityDiscountAmount: number
-  Freight: number
-  PaymentMethod: number
-  OrderRemarks: string
-  Receiver: string
-  MobilePhone: string
-  Province: string
-  City: string
-  Area: string
-  Address: string
-  RecommenderProductOrder: boolean
-}
-
-/** Whether the list of orders loads anew when it is shown next. Pages that change no order leave it as it was. */
+/** Whether the list of orders reloads when it is next shown. Pages that change no order leave it as it is. */
 export const isListOutdated = personal(() => true)
-
-/** The server writes "2026-05-08T09:30:00"; the detail page has more amounts than the list. */
-export function readOrder<Order extends MallOrder>(order: Order): Order {
-  const whole = complete(order as MallOrder, {
-    numbers: ['ShopType', 'ProcessStatus', 'OrderStatus', 'AmountTotal', 'AmountSubTotal'],
-    texts: ['CreationTime'],
-    lists: ['OrderProductResultList'],
-  })
-  return { ...order, ...whole, CreationTime: whole.CreationTime.replace(/T/g, ' ') }
-}
 
 export const isPaid = ({ ProcessStatus }: MallOrder) => ![UNPAID, CANCELLED].includes(ProcessStatus)
 export const isCancelled = ({ OrderStatus }: MallOrder) => OrderStatus === CANCELLED
@@ -89,7 +79,7 @@ export const isCompleted = ({ ProcessStatus }: MallOrder) => ProcessStatus === C
 export const isLocal = (order: MallOrder) => order.ShopType === NEARBY_SHOP
 export const isGift = (order: MallOrder) => order.ShopId === 'Admin'
 
-/** The tabs of the list. Each has a code of its own at the server; addresses name a tab by its place here. */
+/** The tabs of the list. `id` is the server's code; addresses name a tab by its index. */
 export const navList = [
   { name: '全部', id: 0 },
   { name: '待付款', id: 1 },
@@ -122,9 +112,9 @@ export function stateText(order: MallOrder) {
   return openStates[state] ?? (isCancelled(order) ? '已取消' : (refundStates[state] ?? ''))
 }
 
-export const wasCancelled = ({ CancelOrderRole }: MallOrder) => (CancelOrderRole ?? null) !== null
+export const wasCancelled = ({ CancelOrderRole }: MallOrder) => CancelOrderRole !== undefined
 
-/** How far the refund of a cancelled order is. */
+/** The state of a cancelled order's refund. */
 export const refundLine = (order: MallOrder) => (wasCancelled(order) && refundLines[order.ProcessStatus]) || ''
 
 const movers = {
@@ -164,7 +154,7 @@ export const received = { ProcessStatus: RECEIVED, OrderStatus: RECEIVED }
 /** What the buyer gets back for a cancellation. */
 export const refundable = (order: MallOrder) => (order.ProcessStatus === UNPAID ? 0 : order.AmountSubTotal)
 
-/** So long after it was made an order can be paid, in ms. */
+/** An order can be paid for so long after it was made, in ms. */
 export const PAYABLE = 30 * 60000
 
 /** How long an order can still be paid, in ms. */
@@ -192,7 +182,7 @@ export function productAddress(order: MallOrder, { ProductId, Price }: OrderProd
   if (isGift(order)) return ['navPage/present/present', { productId: ProductId, charmValue: Price }]
 }
 
-export const paymentMethod = (order: OrderDetail) =>
+export const paymentMethod = (order: MallOrder) =>
   ['', '微信支付', '支付宝支付', '银联支付', '余额支付', '礼品券兑换'][order.PaymentMethod] ?? ''
 
 export const cancelSentence = (order: MallOrder) =>

@@ -1,23 +1,22 @@
-/** A scan of the carrier, as the server sends it. */
-export interface Trace {
-  /** Date and time with a blank between them. */
-  AcceptTime: string
-  AcceptStation: string
-}
+import { flag, list, number, record, text, type Read } from '@/shell/api/record'
 
-/** What the carrier knows of a parcel; its scans stand oldest first. */
-export interface Parcel {
-  Success: boolean
+/** What the carrier knows of a parcel. */
+export const Parcel = record({
+  Success: flag,
   /** Why there is nothing to show. */
-  Reason: string
+  Reason: text,
   /** 0 nothing yet, 1 collected, 2 on its way, 3 signed for, 4 a problem. */
-  State: number
-  ShipperName: string
-  LogisticCode: string
-  Traces: Trace[]
-}
+  State: number,
+  ShipperName: text,
+  /** Only the tracking of the store has it. */
+  ShipperCode: text,
+  LogisticCode: text,
+  /** Its scans, the oldest first. `AcceptTime` is date and time with a blank between them. */
+  Traces: list(record({ AcceptTime: text, AcceptStation: text })),
+})
+export type Parcel = Read<typeof Parcel>
 
-/** What the list of scans shows: the newest first, each with its date and its time. */
+/** The scans as they are listed: the newest first, with date and time apart. */
 export interface ParcelRows {
   State?: number
   Traces?: { timeArr: string[]; AcceptStation: string }[]
@@ -30,7 +29,5 @@ export const parcelKind = (state: number) => (['closed', 'wait', 'wait', 'done',
 
 export const parcelRows = ({ State, Traces }: Pick<Parcel, 'State' | 'Traces'>): ParcelRows => ({
   State,
-  Traces: (Traces ?? [])
-    .map(({ AcceptTime, AcceptStation }) => ({ timeArr: AcceptTime.split(' '), AcceptStation }))
-    .reverse(),
+  Traces: Traces.map(({ AcceptTime, AcceptStation }) => ({ timeArr: AcceptTime.split(' '), AcceptStation })).reverse(),
 })

@@ -1,4 +1,4 @@
-/** `ProcessStatus`: how far an order is, or its refund. */
+/** `ProcessStatus`: the state of an order, or of its refund. */
 export const UNPAID = 10
 export const PAID = 20
 export const SENT = 30
@@ -7,6 +7,6 @@ export const COMPLETED = 50
 export const REFUND_ASKED = 400
 export const REFUND_AGREED = 410
 export const REFUND_REFUSED = 420
-/** Before it was paid. Every cancelled order has it as its `OrderStatus`, whatever its refund is doing. */
+/** Cancelled before it was paid. It is also the `OrderStatus` of every cancelled order, whatever the state of its refund. */
 export const CANCELLED = 500
 export const REFUNDED = 510

@@ -1,34 +1,33 @@
 import { shallowRef } from 'vue'
+import { call } from '@/shell/api/call'
+import { flag, number, record } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
 import { cents } from '@/shell/text/money'
 import { usePage } from '@/shell/page/page'
 import { mayTypePayPassword, offerPayPassword } from '@/shell/session/payPassword'
-import { $request } from '@/shell/api/request'
 import type { Bill } from './bill'
 
-interface Account {
-  /** A pay password guards it. */
-  Status: boolean
-  AccountBalance: number | string
-}
+const Account = record({
+  /** Whether a pay password is set. */
+  Status: flag,
+  AccountBalance: number,
+})
 
-/** The person's balance, and whether it can pay a bill. */
+/** The user's balance, and whether it can pay a bill. */
 export function useBalance(bill: Bill) {
   const page = usePage()
-  const account = shallowRef<Account>()
+  const account = shallowRef<ReturnType<typeof Account>>()
   let reading: Promise<void>
 
   async function load() {
-    const { ErrorCode, Data, Msg } = await $request<Account>({ url: 'PayPwd/ExistPayPwd', showLoading: false })
-    if (ErrorCode !== 200) return notice(Msg)
-    account.value = Data
+    account.value = await call('PayPwd/ExistPayPwd', undefined, { showLoading: false }).then(Account)
   }
   const read = () => (reading = load())
   if (bill.kind) page.onShow(read)
 
-  /** Can the balance pay now? Where it can't the person is told why. */
+  /** Whether the balance can pay now. If not, the user is told why. */
   async function isReady() {
-    // a quick tap waits for the answer that is on its way, and asks again where none came
+    // a quick tap waits for the request in flight, and retries a failed one
     await reading.catch(read)
     if (!account.value) return false
     if (!account.value.Status) return void offerPayPassword(page)

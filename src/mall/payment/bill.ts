@@ -1,21 +1,22 @@
 import { reactive } from 'vue'
+import { number, record, text, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 import { cents, yuan } from '@/shell/text/money'
 import { PaymentKind } from './paymentKind'
 
 export type Id = string | number
 
-/** What a page has sold, as it hands it to the payment page. */
+/** What was sold, as the selling page hands it to the payment page. */
 export interface Purchase {
   /** Its `PaymentKind`. */
   payOrderTypeEnum: number
   /** In yuan. */
   payprice: number | string
-  /** How long it can be paid, in ms; without it there's no hurry. */
+  /** How long it can be paid, in ms; undefined for any time. */
   paytime?: number
-  /** A card, or what somebody joins the recommenders with. */
+  /** A card, or a recommender's level. */
   cardID?: Id
-  /** Who has brought the buyer. */
+  /** The recommender who has invited the buyer. */
   pUserID?: string
   /** Whom a member card is for: `FOR_ONESELF` or `AS_GIFT`. */
   GiveMemberCard?: number
@@ -35,64 +36,81 @@ export const FOR_ONESELF = 0
 export const AS_GIFT = 2
 
 /** A cinema order, made on the partner's web page. */
-export interface MovieOrder {
-  PaymentMoney: number | string
-  MovieName: string
-  CinemaName: string
-  MoviePlayTime: string
-  HallType: string
-  SeatName: string
-  CinemaAddress: string
+export const MovieOrder = record({
+  /** A text, since a missing price must not read as 0. */
+  PaymentMoney: text,
+  MovieName: text,
+  CinemaName: text,
+  MoviePlayTime: text,
+  HallType: text,
+  SeatName: text,
+  CinemaAddress: text,
   /** Where the tickets are sent to, and the web page that shows them. */
-  TicketPhone: string
-  MoviesMyTicketsUrl: string
-}
+  TicketPhone: text,
+  MoviesMyTicketsUrl: text,
+})
+export type MovieOrder = Read<typeof MovieOrder>
 
-/** What the server tells of a payment that went through; which fields there are depends on what was paid. */
-export interface PaidAnswer {
-  PayOrderID?: string
+/** A payment, as it is created and as its status is reported. Which fields are set depends on what it pays for. */
+export const Payment = record({
+  PayOrderID: text,
+  /** `PAID` once the money has arrived. */
+  PayStatus: number,
+  /** What the sheet of WeChat takes, and that of Alipay. */
+  WxPayParam: sent => (sent ? Object(sent) : undefined) as Record<string, unknown> | undefined,
+  OrderString: text,
+  /** The mini program that collects it. */
+  MinPayWeChatAppId: text,
+  MinPayWeChatPayUrl: text,
+  /** The web page that collects it, and its query. */
+  ServerUrl: text,
+  SendMsg: text,
   /** What the general coupons are worth that come with a stored-value card. */
-  GeneralCouponMoney?: number | string
-  OrderID?: string
+  GeneralCouponMoney: number,
+  /** The order of a recommender's level. */
+  OrderID: text,
   /** Names a member card that was bought as a gift. */
-  orderID?: string
-  MoviesMyTicketsUrl?: string
-}
+  orderID: text,
+  MoviesMyTicketsUrl: text,
+})
+export type Payment = Read<typeof Payment>
+/** `PayStatus` of a payment that has arrived. */
+export const PAID = 2
 
-/** What is to be paid, and how far that is. */
+/** What is to be paid, and the state of its payments. */
 export interface Bill {
   /** A `PaymentKind`; undefined when nothing has been sold. */
   kind?: number | 'movie'
-  /** The order, or several that are paid together; '' for what comes into being with its payment. */
-  orderId: string | string[]
-  /** In yuan. Nothing can be paid while it isn't known. */
+  /** The order, or several that are paid together; '' for what is ordered by its payment. */
+  orderId: Id | Id[]
+  /** In yuan. The bill can't be paid while it is undefined. */
   price?: number
-  /** The moment from which it can't be paid any more; without one it has no count-down. */
+  /** The time at which it expires, undefined for never. */
   deadline?: number
   goods: Partial<Purchase>
   movie?: MovieOrder
-  /** Payments that were begun for it, and whether each is still asked about. */
+  /** Payments that were begun for it, and whether each is still polled. */
   begun: Map<string, boolean>
-  /** The payment of which the other app says that it is paid, while the server has yet to say so. */
+  /** The payment that the other app has reported as paid and the server hasn't yet. */
   confirming?: string
   /** The page of the payment server that collects it, once there is one. */
   webPage?: string
   /** Set once it is paid. */
-  paid?: PaidAnswer
+  paid?: Partial<Payment>
 }
 
 const newBill = (known: Partial<Bill> = {}): Bill => reactive({ orderId: '', goods: {}, begun: new Map(), ...known })
 
-/** The bill that the person is about to pay. */
+/** The bill that the user is about to pay. */
 export const currentBill = personal(newBill)
 
-/** An amount in yuan, which may have come as a text; undefined for what is none. */
+/** An amount in yuan, sent as a number or text; undefined for anything else. */
 export function amountOf(given?: number | string | null) {
   const value = yuan(cents(given))
   return (given ?? '') !== '' && value >= 0 ? value : undefined
 }
 
-export const billFor = (goods: Purchase, orderId: string | string[] = '', now = Date.now()) =>
+export const billFor = (goods: Purchase, orderId: Id | Id[] = '', now = Date.now()) =>
   newBill({
     kind: goods.payOrderTypeEnum,
     orderId,
@@ -101,17 +119,21 @@ export const billFor = (goods: Purchase, orderId: string | string[] = '', now = 
     goods,
   })
 
-/** The bill of an order that the payment page's address names. What a cinema order costs is the server's to tell. */
+/** The bill of an order that the payment page's address names. The price of a cinema order comes from the server. */
 export function billNamedBy({ shuobei_orderid, ticketOrder, ticketAmount }: Record<string, string | undefined>) {
   if (shuobei_orderid) return newBill({ kind: 'movie', orderId: shuobei_orderid })
   if (ticketOrder) return newBill({ kind: PaymentKind.FLIGHT, orderId: ticketOrder, price: amountOf(ticketAmount) })
 }
 
-/** What is paid for, each by itself: orders that were to be paid together can be paid one by one. */
-export function thingsOn({ orderId, goods }: Bill): unknown[] {
-  if (orderId.length) return [orderId].flat()
-  // it is the same card whoever has brought the buyer, and the same level wherever he joins
-  const { pUserID, partnerJoiningProvince, partnerJoiningCity, partnerJoiningArea, ...thing } = goods
+/** The orders on a bill; none for what is ordered by its payment. */
+export const ordersOn = ({ orderId }: Bill) => [orderId].flat().filter(id => id !== '')
+
+/** What is paid for, as separate things: orders on one bill can also be paid one by one. */
+export function thingsOn(bill: Bill): unknown[] {
+  const orders = ordersOn(bill)
+  if (orders.length) return orders
+  // inviter and region make no other card or level
+  const { pUserID, partnerJoiningProvince, partnerJoiningCity, partnerJoiningArea, ...thing } = bill.goods
   return [thing]
 }
 

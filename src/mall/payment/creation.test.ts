@@ -67,7 +67,7 @@ test('a card that the balance may have paid for is not bought again unasked, whi
   server.losesAnswer = true
   await expect(createPayment(card(), wechat, '')).rejects.toThrow('网络错误')
   server.losesAnswer = false
-  const created = { isPaid: false, created: { PayOrderID: 'p1' } }
+  const created = { isPaid: false, payment: { PayOrderID: 'p1' } }
   await expect(createPayment(card(), wechat, '')).resolves.toMatchObject(created)
 })
 

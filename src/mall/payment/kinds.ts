@@ -1,17 +1,17 @@
 import type { QueryInput } from '@/shell/page/navigation'
 import { COUPON } from '../coupons/coupons'
-import type { Bill, PaidAnswer } from './bill'
-import type { PayMethod } from './methods'
+import type { Bill, Payment } from './bill'
 import { PaymentKind } from './paymentKind'
+import type { PayMethod } from './useMethods'
 
 interface KindOfPayment {
   /** The endpoint that creates the payment. */
   create: string | ((bill: Bill) => string)
-  /** What it takes beside the way to pay. */
+  /** The fields it takes beside the payment method. */
   body: (bill: Bill, userPayPwd: string) => object
   /** The page that owns the result. */
-  result: (paid: PaidAnswer) => [path: string, query?: QueryInput]
-  /** That page lies so many pages under the payment page, which leads back to it. */
+  result: (paid: Partial<Pick<Payment, 'OrderID'>>) => [path: string, query?: QueryInput]
+  /** How many pages below the payment page that page is already open. */
   below?: number
 }
 
@@ -30,7 +30,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
   [PaymentKind.STORED_VALUE_CARD]: {
     create: 'PayRechargeableCard/CreateRechargeableCardPayOrder',
     body: ({ price, goods }) => ({
-      // an amount that somebody has typed is on no card
+      // a typed amount belongs to no card
       rechargeableCardID: goods.cardID ?? '',
       payMoney: price,
       pUserID: goods.pUserID ?? '',
@@ -86,7 +86,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
   movie: { ...service(8), result: () => ['navPage/codePage/webview'] },
 }
 
-/** The call that creates a payment. The password travels as its digest, and only when the balance pays. */
+/** The call that creates a payment. The password is sent as its digest, and only when the balance pays. */
 export function creation(bill: Bill, { PayType, PayMethodId }: PayMethod, userPayPwd: string) {
   const { create, body } = kinds[bill.kind!]
   return {
@@ -96,8 +96,8 @@ export function creation(bill: Bill, { PayType, PayMethodId }: PayMethod, userPa
 }
 
 /**
- * The page that a return from the web leads to where no app lies around it. Anybody can write such an address, so it
- * brings nobody an order to pay, nor a web page.
+ * The page that follows a payment on the web outside of the app. Anybody can write such an address, so it never leads to
+ * a payment or to a web page.
  */
 export const pageAfterWeb = (query: Record<string, string | undefined>) =>
   kinds[Number(query.payOrderTypeEnum)]?.result(query)

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { billFor, billNamedBy, clock } from './bill'
 import { creation, pageAfterWeb } from './kinds'
-import type { PayMethod } from './methods'
+import type { PayMethod } from './useMethods'
 
 const wechat: PayMethod = { PayType: 1, PayMethodId: 'w', PayPlatform: 1, PayName: '', PayIco: '' }
 const mallOrder = { payOrderTypeEnum: 4, payprice: 0.1 + 0.2, paytime: 1800000 }

@@ -1,4 +1,4 @@
-/** What can be paid for, by the numbers that the servers have for it. A cinema order has none, and is a "movie". */
+/** What can be paid for, by the servers' numbers. A cinema order has none, and is a "movie". */
 export const PaymentKind = {
   STORED_VALUE_CARD: 1,
   MEMBER_CARD: 2,

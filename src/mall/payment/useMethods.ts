@@ -1,12 +1,29 @@
 import { computed, ref, shallowRef } from 'vue'
 import { actsAsPhone } from '@/platform/runtime'
-import { complete, listOf } from '@/shell/api/answer'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { id, list, number, record, text, type Read } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
 import type { Bill } from './bill'
-import { isByApp, type PayMethod } from './methods'
+import { ALIPAY, BALANCE, OUTSIDE, WECHAT } from './methods'
 
-/** The ways to pay a bill, and the one that the person has chosen: the first until he does. */
+/** A way to pay, as the server offers it. */
+export const PayMethod = record({
+  PayType: number,
+  PayMethodId: id,
+  PayPlatform: number,
+  PayName: text,
+  PayIco: text,
+})
+export type PayMethod = Read<typeof PayMethod>
+
+/** Whether the app can collect by this method. The server may offer others. */
+export const isKnown = ({ PayType }: PayMethod) => [WECHAT, ALIPAY, BALANCE].includes(PayType)
+
+/** Whether another app on the phone collects it. */
+const isByApp = ({ PayType, PayPlatform }: PayMethod) =>
+  PayType === WECHAT || (PayType === ALIPAY && PayPlatform !== OUTSIDE)
+
+/** The ways to pay a bill, and the chosen one: the first until the user chooses. */
 export function useMethods(bill: Bill) {
   const methods = shallowRef<PayMethod[]>()
   const chosen = ref(0)
@@ -14,16 +31,12 @@ export function useMethods(bill: Bill) {
 
   async function load() {
     if (!bill.kind) return
-    const { Data } = await $request<PayMethod[] | null>({
-      url: 'pay/GetPayMethod',
-      method: 'POST',
-      data: { payOrderType: bill.kind === 'movie' ? undefined : bill.kind },
-      showLoading: false,
-    }).finally(() => (methods.value ??= []))
+    const payOrderType = bill.kind === 'movie' ? undefined : bill.kind
+    const offered = await call('pay/GetPayMethod', { payOrderType }, { showLoading: false })
+      .then(list(PayMethod))
+      .finally(() => (methods.value ??= []))
     const before = method.value?.PayMethodId
-    methods.value = listOf<PayMethod>(Data)
-      .map(offered => complete(offered, { numbers: ['PayType', 'PayPlatform'] }))
-      .filter(offered => actsAsPhone || !isByApp(offered))
+    methods.value = offered.filter(method => actsAsPhone || !isByApp(method))
     const place = methods.value.findIndex(({ PayMethodId }) => PayMethodId === before)
     chosen.value = Math.max(0, place)
   }

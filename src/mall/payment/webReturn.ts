@@ -5,8 +5,8 @@ import { isSignedIn } from '@/shell/session/session'
 import { pageAfterWeb } from './kinds'
 
 /**
- * The end of a way over the web: a page of the web build, which tells the app around it. Where there is no app,
- * somebody who is signed in here is led on. All others go back to the app themselves, and the answer is true.
+ * Ends a visit to the web: reports to the app that shows this page. Outside of the app a user who is signed in is led to
+ * the result. Returns true when he has to go back to the app himself.
  */
 export function useWebReturn() {
   const { query, redirectTo } = usePage()

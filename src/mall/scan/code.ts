@@ -1,6 +1,6 @@
 import { isPage } from '@/shell/page/navigation'
 
-/** What a code says after one of its keys, wherever in the text that stands. */
+/** The value of a key, anywhere in a scanned text. */
 export const valueIn = (text: string, key: string) => (text.split(`${key}=`)[1] ?? '').split(/[&#]/)[0].trim()
 
 const whole = (text: string) => text
@@ -8,7 +8,7 @@ const after = (key: string) => (text: string) => valueIn(text, key)
 /** The rental side hands these out, and the app has no page for them. */
 const nowhere = () => ''
 
-/** What a code stands for, by the first mark that it bears. Letter case counts. */
+/** What a code stands for: the first mark that it contains decides. Marks are case-sensitive. */
 const marks = [
   ['shopId', 'rentalShop', whole],
   ['charger', 'chargingPile', after('charger')],
@@ -27,8 +27,8 @@ const marks = [
 export type CodeKind = (typeof marks)[number][1] | 'page'
 
 /**
- * A page of ours is known by its path, since pages have shops and coupons in their addresses too. `wanted` is what
- * somebody looks for who scans: its mark counts before everything else.
+ * Tells what a scanned text stands for. The app's own pages are recognised by their path before any mark, since their
+ * addresses name shops and coupons too. The mark of `wanted` takes precedence over everything else.
  */
 export async function readCode(text: string, wanted?: CodeKind): Promise<{ kind: CodeKind; value: string }> {
   const found = marks.filter(([mark]) => (typeof mark === 'string' ? text.includes(mark) : mark.test(text)))

@@ -1,32 +1,33 @@
-import { listOf } from '@/shell/api/answer'
-import { during, notice } from '@/shell/page/dialogs'
+import { found } from '@/shell/api/call'
+import { id, list, number, record } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
+import { during } from '@/shell/page/dialogs'
 import { ordersFor, type Rental } from '@/shell/session/rentals'
 import { theRider } from '@/shell/session/rider'
-import { useTrips, type RentalShop } from '@/shell/store/riderSession'
-import { $http } from '@/shell/api/tripRequest'
+import { RentalShop, useTrips } from '@/shell/store/riderSession'
 
-/** An order whose device the rider has, and those of e-bikes, as the rental side numbers states and types. */
+/** `state` of an order whose device the rider has, and `type` of an e-bike's order. */
 const IN_USE = 2
 const BIKE = 1
 
-/** Looks up a shop and makes it the rider's own. Answers nothing when there is none, which the person was then told. */
-export async function bindShop(path: string, data: Record<string, unknown>, method?: 'GET') {
-  return during('获取店铺中', async () => {
-    const { ok, msg, data: shop } = await $http<RentalShop | null>(path, data, { method })
-    if (!ok || !shop) return void notice(msg || '出错啦')
-    useTrips().commitShop(shop)
-    return String(shop.shopId)
+/** Looks up a shop, makes it the rider's own and returns its id. */
+export const bindShop = (path: string, data: Record<string, unknown>, method?: 'GET') =>
+  during('获取店铺中', async () => {
+    const answer = await tripCall(path, data, { method })
+    const { shopId } = found(RentalShop(answer), '出错啦')
+    useTrips().commitShop(answer)
+    return String(shopId)
   })
-}
 
-/** Whether the rider has an e-bike of a shop, or had one. Nothing when it can't be told. */
-export async function bikesAt(shop: string, rental: Rental) {
-  return during('加载中', async () => {
+const Orders = record({ records: list(record({ id, state: number })) })
+
+/** Whether the rider rents an e-bike of a shop now, or has done so before. */
+export const bikesAt = (shop: string, rental: Rental) =>
+  during('加载中', async () => {
     const { id: uid } = await theRider()
-    const { ok, msg, data } = await $http(rental.calls.orders, { uid, shop, state: IN_USE, type: BIKE }, { json: true })
-    if (!ok) return void notice(msg)
-    const orders = ordersFor(rental, listOf<{ id: string; state: number }>(data?.records))
-    // the filter may let others through
-    return orders.some(({ state }) => Number(state) === IN_USE) ? 'now' : orders.length ? 'before' : 'never'
+    const filter = { uid, shop, state: IN_USE, type: BIKE }
+    const answer = await tripCall(rental.calls.orders, filter, { json: true }).then(Orders)
+    const orders = ordersFor(rental, answer?.records ?? [])
+    // some servers ignore the filter
+    return orders.some(({ state }) => state === IN_USE) ? 'now' : orders.length ? 'before' : 'never'
   })
-}

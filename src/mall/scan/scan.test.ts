@@ -3,7 +3,7 @@ import type { Page } from '@/shell/page/page'
 import { openCode } from './scan'
 
 const sent = vi.hoisted(() => vi.fn())
-vi.mock('@/shell/api/tripRequest', () => ({ $http: async (path: string) => (sent(path), { ok: true, msg: '' }) }))
+vi.mock('@/shell/api/tripCall', () => ({ tripCommand: async (...call: unknown[]) => sent(...call) }))
 vi.mock('@/shell/page/dialogs', () => ({ notice: vi.fn() }))
 vi.mock('@/shell/page/navigation', () => ({ isPage: async () => false }))
 vi.mock('@/shell/session/rider', () => ({
@@ -24,16 +24,16 @@ const page = { confirmDialog: question, alertDialog: vi.fn(), navigateTo: vi.fn(
 beforeEach(() => void vi.clearAllMocks())
 
 test.each([
-  ['https://a.cn/r?vuid=3', '/MemberGroup/update'],
-  ['https://a.cn/r?userId=7&shopId=1', '/MemberUser/updateSalesman'],
-  ['https://a.cn/r?shopId=1&userId=7', '/MemberUser/updateSalesman'],
-])('a link with the code %s binds nobody without his word', async (text, path) => {
+  ['https://a.cn/r?vuid=3', '/MemberGroup/update', { userId: 1, virtualId: '3' }],
+  ['https://a.cn/r?userId=7&shopId=1', '/MemberUser/updateSalesman', { id: 1, salesman: '7' }],
+  ['https://a.cn/r?shopId=1&userId=7', '/MemberUser/updateSalesman', { id: 1, salesman: '7' }],
+])('a link with the code %s binds the rider only with his consent', async (text, path, fields) => {
   question.mockResolvedValueOnce(false)
   await openCode(page, text, 'shop')
   expect(sent).not.toHaveBeenCalled()
   question.mockResolvedValueOnce(true)
   await openCode(page, text, 'shop')
-  await vi.waitFor(() => expect(sent).toHaveBeenCalledWith(path))
+  await vi.waitFor(() => expect(sent).toHaveBeenCalledWith(path, fields))
 })
 
 test('a link to a shop asks nothing', async () => {

@@ -8,7 +8,8 @@ import { rentals, type Rental } from '@/shell/session/rentals'
 import { ensureRider, theRider } from '@/shell/session/rider'
 import { isSignedIn } from '@/shell/session/session'
 import { POWER_BANK_ID } from '@/shell/settings'
-import { $http } from '@/shell/api/tripRequest'
+import { Refused } from '@/shell/api/errors'
+import { tripCommand } from '@/shell/api/tripCall'
 import { useTrips } from '@/shell/store/riderSession'
 import { readCode, readRecommender, readShop, type CodeKind } from './code'
 import { goXcx } from './miniProgram'
@@ -27,18 +28,18 @@ async function readText({ confirmDialog, isOnTop }: Page) {
   }
 }
 
-/** What is understood by who looks for a shop. */
+/** The codes that lead to a shop. */
 const SHOPS: CodeKind[] = ['rentalShop', 'bike', 'group', 'nothing']
-/** Where a scan starts: what an e-bike leads to, and which codes are understood there. */
+/** Where a scan starts decides what an e-bike leads to and which codes are accepted. */
 const places = {
   home: { rental: rentals.newer },
   search: { rental: rentals.older },
-  /** On the rental side only a rider scans, and only what belongs to it or leads into the app. */
+  /** The rental pages need a rider, and accept their own codes and pages of the app. */
   rental: {
     rental: rentals.newer,
     knows: ['page', 'rentalShop', 'chargingPile', 'bike', 'battery', 'group', 'nothing'],
   },
-  /** Somebody looks for a shop: an e-bike stands for the one that it belongs to. */
+  /** To choose a shop. An e-bike leads to the shop that owns it. */
   shop: { rental: rentals.newer, knows: SHOPS, onlyShops: true },
   /** The same on the older rental pages, whose shops sell riding cards: for e-bikes when the code is scanned at once. */
   olderRental: { rental: rentals.older, knows: SHOPS, shopPage: rentals.older.pages.shop, query: { type: 1 } },
@@ -54,9 +55,9 @@ export type ScanPlace = keyof typeof places
 interface Place {
   rental: Rental
   knows?: CodeKind[]
-  /** What is scanned there, whatever else the code holds. */
+  /** The kind that takes precedence over all other marks of a code. */
   wants?: CodeKind
-  /** What the person hears about any other code. */
+  /** The message for codes that aren't accepted. */
   otherwise?: string
   onlyShops?: boolean
   /** What the code of a shop opens. */
@@ -65,8 +66,8 @@ interface Place {
 }
 
 /**
- * Scans a code and opens what it stands for. The joining code of a recommender opens nothing: the answer is his
- * id, and the caller shows what he offers.
+ * Scans a code and opens what it stands for. For a recommender's joining code it opens nothing and returns his id, for
+ * the caller to show his offers.
  */
 export async function scanAction(page: Page, from: ScanPlace): Promise<string | undefined> {
   const place: Place = places[from]
@@ -82,7 +83,7 @@ const BIND = '登录即可绑定店铺，是否去登录？'
 /** What only a rider can open. */
 const forRiders: CodeKind[] = ['bike', 'battery', 'group']
 
-/** Opens what a text stands for that was scanned elsewhere. Who has to sign in for it goes on with it afterwards. */
+/** Opens the code in a link. A user who has to sign in first continues afterwards. */
 export async function openCode(page: Page, text: string, from: ScanPlace) {
   const { kind, value } = await readCode(text)
   const { shopId, merchantId } = readShop(kind === 'rentalShop' ? value : '')
@@ -93,9 +94,9 @@ export async function openCode(page: Page, text: string, from: ScanPlace) {
     // a shop can be seen without its salesman
     if (!isRider) return merchantId && page.isOnTop() ? isWay(page, text, place) : undefined
   }
-  // the person may have scanned nothing
+  // he may have scanned nothing himself
   if (binds && !(await page.confirmDialog({ content: '此链接将为您绑定团队或业务员，是否继续？' }))) return
-  // his top-ups go to his shop
+  // a rider's top-ups go to his own shop
   const { shopId: own } = useTrips().shopInfo
   const movesOn = own && (kind === 'bike' || kind === 'battery' || (shopId && shopId !== String(own)))
   if (movesOn && !(await page.confirmDialog({ content: '此链接将更换您绑定的店铺，是否继续？' }))) return
@@ -133,7 +134,7 @@ async function isWay(page: Page, text: string, place: Place) {
   }
 }
 
-/** Anybody can print a code: it opens no page that acts for the person. */
+/** Anybody can print a code, so it opens no page that acts for the user. */
 const openPage = async ({ navigateTo }: Page, address: string) =>
   (await isInner(address)) ? notice('识别二维码失败') : navigateTo(address).catch(() => notice('识别二维码失败'))
 
@@ -141,40 +142,43 @@ const openPage = async ({ navigateTo }: Page, address: string) =>
 async function openShop({ navigateTo }: Page, text: string, { shopPage = rentals.newer.pages.shop, query }: Place) {
   const { shopId, merchantId } = readShop(text)
   if (merchantId) void bindShopAcheviment(merchantId)
-  if (shopId && (await bindShop('/merchantShop/selectByShopId', { shopId }))) await navigateTo(shopPage, query)
+  if (!shopId) return
+  await bindShop('/merchantShop/selectByShopId', { shopId })
+  await navigateTo(shopPage, query)
 }
 
-/** Nobody waits for it. */
+/** Ties the rider to a salesman while the shop opens. */
 async function bindShopAcheviment(salesman: string) {
   if (!isSignedIn()) return
   const { id } = await theRider()
-  const { ok, msg } = await $http('/MemberUser/updateSalesman', { id, salesman }, { isFinal: true })
-  if (!ok) notice(msg)
+  await tripCommand('/MemberUser/updateSalesman', { id, salesman }).catch(error => {
+    // the shop's page may be on top by now, and would say nothing of it
+    if (!(error instanceof Refused)) throw error
+    notice(error.message)
+  })
 }
 
-/** An e-bike: its packages for a new rider, the rented one for who has one, otherwise its shop. */
+/** Opens the packages for a new rider, the rented e-bike if he has one, otherwise its shop. */
 async function openBike(page: Page, id: string, rental: Rental, onlyShops?: boolean) {
   const shopId = await bindShop('/bike/selectShopByCode', { id }, 'GET')
-  if (!shopId) return
   if (onlyShops) return page.navigateTo(rental.pages.shop, { shopId })
   const rents = await bikesAt(shopId, rental)
   if (rents === 'never') return page.navigateTo(rental.pages.rentBike)
   if (rents === 'before') return page.navigateTo(rental.pages.shop, { shopId })
-  if (rents && (await page.confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' })))
+  if (await page.confirmDialog({ content: '当前有正在租赁的车辆，是否去查看' }))
     await page.navigateTo(rental.pages.bike)
 }
 
-/** A battery: what its shop rents out. Whoever has one already is told there. */
+/** Opens the battery packages of its shop. That page tells a rider who has a battery already. */
 async function openBattery(page: Page, batteryId: string) {
   if (!batteryId) return notice('当前二维码未获取到电池id')
-  if (await bindShop('/battery/selShopByBatteryId', { batteryId }, 'GET'))
-    await page.navigateTo(rentals.newer.pages.rentBattery)
+  await bindShop('/battery/selShopByBatteryId', { batteryId }, 'GET')
+  await page.navigateTo(rentals.newer.pages.rentBattery)
 }
 
-/** Makes the rider a member of the group whose card this is. */
+/** Makes the rider a member of the group named by a code. */
 async function bindVoUser(page: Page, virtualId: string) {
   const { id: userId } = await theRider()
-  const { ok, msg } = await $http('/MemberGroup/update', { userId, virtualId }, { isFinal: true })
-  if (!ok) return notice(msg)
+  await tripCommand('/MemberGroup/update', { userId, virtualId })
   await page.alertDialog('绑定成功', '温馨提示')
 }

@@ -2,11 +2,11 @@ import { call } from '@/shell/api/call'
 import { list, number, record, type Read } from '@/shell/api/record'
 import { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
 
-/** What can be searched for; the servers' `classId`. */
+/** `classId`: what is searched for. */
 export const GOODS = 1
 export const SHOPS = 2
 
-/** How many matches a term has of one kind. */
+/** The number of matches of one kind. */
 const ClassCount = record({ ClassId: number, CountInt: number })
 
 /** The kind that the results open with: the first one with matches. */

@@ -11,14 +11,14 @@ export function searchHistory(): string[] {
 }
 export const clearHistory = () => storage.remove(KEY)
 
-/** What a typed text asks for. Where it can't be searched for, the user is told and the answer is undefined. */
+/** The search term in a typed text. Tells the user and returns undefined when it has characters that aren't allowed. */
 export function searchTerm(typed: string) {
   const term = typed.trim()
   if (isPlainText(term)) return term
   notice('不能输入特殊字符或表情')
 }
 
-/** The same for a search that the history keeps. */
+/** The same, and adds the term to the history. */
 export function keptTerm(typed: string) {
   const term = searchTerm(typed)
   if (term) storage.set(KEY, [term, ...searchHistory().filter(earlier => earlier !== term)])

@@ -12,7 +12,7 @@ interface ShopOfChat {
   UserSig: string
 }
 
-/** Opens the chat with a shop's customer service; `more` tells the room what the chat is about. */
+/** Opens the chat with a shop's customer service; `more` is for the chat room. */
 export async function chatWithShop(page: Page, shop: ShopOfChat, more: { ChatShopId?: string } = {}): Promise<void> {
   if (!isSignedIn() || !chatIdentity().userId) return askToLogin('您暂未登录，请登录')
   if (await during('正在连接客服...', logInToChat, 800)) {

@@ -1,3 +1,4 @@
+import { record, text } from './record'
 import { tripOnce, type OnceOptions, type Trace } from './once'
 import { $http, refusal, type TripAnswer, type TripOptions } from './tripRequest'
 
@@ -7,24 +8,26 @@ function granted({ ok, msg, data }: TripAnswer<unknown>, refused?: string) {
 }
 
 /**
- * Calls the rental side and brings what it answers for a record to read, as `call` does for the app API. A refused call is
- * repeated once with a new sign-in, so it must only read.
+ * Calls the rental side as `call` does the app API: resolves with the data of the response, to be read by a record, and
+ * throws a `Refused` when the server says no. Only for queries, since a refused call is repeated with a new token.
  */
 export const tripCall = async (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
   granted(await $http<unknown>(path, fields, options), options?.refused)
 
-/** The same for what changes something: it is never sent again by itself. */
+/** Sends a command, which is never repeated automatically. */
 export const tripCommand = (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
   tripCall(path, fields, { ...options, isFinal: true })
 
-/** The same when the rider reads the server's own message on what was done. */
+const Message = record({ msg: text })
+/** The same, but resolves with the server's message to the rider, which some services put into the data. */
 export async function tripMessage(path: string, fields?: Record<string, unknown>, options?: TripOptions) {
-  const answer = await $http<unknown>(path, fields, { ...options, isFinal: true })
-  granted(answer, options?.refused)
-  return answer.msg
+  const { ok, msg, data } = await $http<unknown>(path, fields, { ...options, isFinal: true })
+  const message = Message(data)?.msg || msg
+  if (!ok) throw refusal(message || options?.refused)
+  return message
 }
 
-/** The same for what must not happen twice, such as an order. */
+/** Sends a command that must not be carried out twice, such as an order. See `once.ts`. */
 export const tripCallOnce = async <Data>(
   path: string,
   fields: Record<string, unknown>,

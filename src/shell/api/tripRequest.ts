@@ -8,7 +8,7 @@ import { TRIP_URL } from '../settings'
 import { personal } from '../store/personal'
 import { useTrips } from '../store/riderSession'
 
-/** What a call to the rental side came to: whether it was carried out, why not, and what it brought. */
+/** A response of the rental side: `msg` has the reason when it isn't `ok`. */
 export interface TripAnswer<T = any> {
   ok: boolean
   msg: string
@@ -19,20 +19,20 @@ export interface TripOptions {
   method?: 'GET' | 'POST'
   /** Sent as JSON; most calls take a form. */
   json?: boolean
-  /** What the person is told when no answer comes. */
+  /** The message when there is no response. */
   lost?: string
-  /** What he is told of a refusal that gives no reason. */
+  /** The message when the server refuses without a reason. */
   refused?: string
-  /** Its answer may say nothing about whether it was carried out. Then it was. */
+  /** Without a status in the response the call counts as successful. */
   bare?: boolean
-  /** Its no is final: it commands something, which is never sent again by itself, or the no is the answer. */
+  /** A refusal isn't followed by a retry with a new token. */
   isFinal?: boolean
 }
 
-/** What the rental side has refused, or what a page finds missing in its answers. */
+/** The error for a refusal of the rental side, or for data that a page misses in a response. */
 export const refusal = (msg?: string) => new Refused(msg || '出错啦', topPage.value?.key)
 
-/** The rider in whose name calls go out now. */
+/** The id of the current rider. */
 export const riderId = () => useTrips().userInfo.id
 
 const isAtLogin = () => pageStack()[0]?.row.path === 'pages/login/login'
@@ -57,7 +57,7 @@ async function send<T>(
   if (rider && rider !== riderId()) throw new Handled(`answer to another rider: ${path}`)
   const body = answer && parse(answer.text)
   if (!body) throw new Lost(answer ? '服务器繁忙，请稍后再试' : lost, page, !!answer && !isBusy(answer.status))
-  // orders, payments and the wallet answer with a state, all other services with a flag
+  // orders, payments and the wallet respond with a `state`, all others with a `success` flag
   const { success, state } = body
   const isDone = success === true || state === 'success' || (!!bare && success === undefined && state === undefined)
   return { ok: isDone, msg: body.msg ?? '', data: body.data ?? null }
@@ -73,18 +73,18 @@ async function exchangeToken() {
 }
 
 let exchanging: Promise<boolean> | undefined
-/** Who has signed in by himself gets a new token for the one that he has, as long as that holds. */
+/** Riders who have signed in on the rental side's own pages exchange their token while it is still valid. */
 const renewOwn = () => (exchanging ??= exchangeToken().finally(() => (exchanging = undefined)))
 
 const SIX_DAYS = 518_400_000
 const MINUTE = 60000
-/** What a rider has in place of his token: a new one, none since he has to prove again who he is, or still the same. */
+/** The result of renewing a token. 'none': the rider has to sign in again. 'same': it couldn't be tried. */
 type Renewal = 'new' | 'none' | 'same'
-/** The last renewal that didn't help. Nobody tries again at once. */
+/** The last renewal that failed, which isn't repeated within a minute. */
 const failed = personal(() => ({ renewal: 'same' as Renewal, at: 0 }))
 const fail = (renewal: Renewal) => (failed.value = { renewal, at: Date.now() }).renewal
 
-/** Lets the rider sign in anew, without a word, unless that has been done since he got this token. */
+/** Renews the token in the background, unless that has happened since the request was sent. */
 async function renew(token: string): Promise<Renewal> {
   if (!isSignedIn() || isAtLogin()) return 'same'
   if (useTrips().token !== token) return 'new'
@@ -98,11 +98,11 @@ async function renew(token: string): Promise<Renewal> {
 }
 
 /**
- * Calls the rental side. Like `$request` it ends with a `Lost` without an answer, and an answer to somebody who has
- * signed out since is for nobody.
+ * Sends a request to the rental side; use `tripCall` for its data. Throws a `Lost` when there is no valid response.
+ * Responses to an earlier user or rider are dropped.
  *
- * A sign-in there ends after a week, and nothing in an answer tells. So it is renewed when it may be old, and when
- * something is refused, which is then asked for once more.
+ * Tokens expire after a week, and a refusal doesn't tell whether that is the reason. So the token is renewed after six
+ * days and after every refusal, and the refused request is sent once more.
  */
 export async function $http<T = any>(
   path: string,

@@ -155,11 +155,11 @@ export async function redirectTo(address: string, query: QueryInput = {}) {
     change([...open.filter(page => page.row.isTabBar || page !== topPage.value), pageAt(address, query, false)]),
   )
 }
-/** Closes all pages and overlays and opens one page. */
-export async function reLaunch(address: string, query: QueryInput = {}) {
-  const page = pageAt(address, query)
+/** Closes all pages and overlays and opens one page. `under` is the page to go back to. */
+export async function reLaunch(address: string, query: QueryInput = {}, under?: string) {
+  const pages = [...(under ? [pageAt(under)] : []), pageAt(address, query)]
   while (closeOverlay());
-  change([page], true)
+  change(pages, true)
 }
 /** Switches to a tab and closes the pages above the tabs. */
 export async function switchTab(address: string) {

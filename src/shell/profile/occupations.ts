@@ -9,17 +9,17 @@ type Entry = Read<typeof Entry>
 const ask = async (url: string, data?: object) =>
   (await call(`Dic/${url}`, data, { showLoading: !data }).then(list(Entry)).catch(orNothing)) ?? []
 
-/** What people do and earn, as three wheels: industries, the occupations of the picked one, incomes. */
+/** The three columns of an occupation picker: industries, occupations of the picked industry, incomes. */
 export function useOccupations(first: string[] = []) {
   const { onShow } = usePage()
-  /** The ids under the wheels. */
+  /** The picked ids. */
   const picked = ref(first)
   const industries = ref<Entry[]>([])
-  /** By industry: an answer that comes late fills no other one's wheel. */
+  /** By industry, so that a stale response doesn't fill the column of another one. */
   const occupations = reactive<Record<string, Entry[]>>({})
   const incomes = ref<Entry[]>([])
 
-  /** Loads a list; one that stayed empty, whatever the reason, is asked for again at the next show. */
+  /** Loads a list. An empty one is loaded again at the next show. */
   const fill = (list: Ref<Entry[]>, url: string) =>
     onShow(async () => {
       if (!list.value.length) list.value = await ask(url)
@@ -30,7 +30,7 @@ export function useOccupations(first: string[] = []) {
   const industry = computed(() => String(picked.value[0] ?? industries.value[0]?.DicID ?? ''))
   async function getOccupations() {
     const id = industry.value
-    // the server gets its id back as it was, a number or a text
+    // sent back in its original type
     const dicPID = industries.value.find(({ DicID }) => String(DicID) === id)?.DicID
     if (dicPID === undefined || occupations[id]?.length) return
     occupations[id] = await ask('GetSubOccupationDicList', { dicPID })
@@ -42,7 +42,7 @@ export function useOccupations(first: string[] = []) {
   const columns = computed(() =>
     lists(industry.value).map(list => list.map(entry => ({ text: entry.DicContent, value: String(entry.DicID) }))),
   )
-  /** The words for three ids; nothing while one of them is unknown. */
+  /** The texts of three ids; undefined while one of them is unknown. */
   function wordsFor(ids: unknown[]) {
     const words = lists(String(ids[0])).map(
       (list, column) => list.find(entry => String(entry.DicID) === String(ids[column]))?.DicContent,

@@ -1,9 +1,9 @@
 import { usePage } from '../page/page'
 import { personal } from '../store/personal'
 
-/** What a first login collects before the profile is saved. */
+/** What a new user enters before his profile is saved. */
 interface SignUp {
-  /** Missing for newcomers whom another company has let in. */
+  /** Missing for new users who sign in with WeChat, Alipay or Apple. */
   Token?: string
   userPhone?: string
   LoginType?: string
@@ -23,8 +23,8 @@ export const beginSignUp = (found: SignUp) => void (signUp.value = found)
 export const addToSignUp = (fields: SignUp) => void (signUp.value = { ...signUp.value, ...fields })
 
 /**
- * The record that a first login fills, page by page. It lives in memory only: whoever comes without it, as after a
- * reload, signs in again.
+ * The data of a new user, collected page by page. It is kept in memory only; without it, as after a reload, the user has
+ * to sign in again.
  */
 export function useSignUp() {
   const { onShow, redirectTo } = usePage()

@@ -1,6 +1,6 @@
 /**
- * The rental screens exist in two generations, which share the rider, his money and his one device. Each leads to pages
- * of its own and orders by paths of its own. What does the same has the same name here.
+ * The two generations of the rental pages. They share the rider, his money and his device, but have different pages and
+ * endpoints. Equivalent ones have the same name here.
  */
 export const rentals = {
   newer: {
@@ -8,7 +8,7 @@ export const rentals = {
       home: 'trip/pages/index/index',
       me: 'trip/pages/mine/mine',
       nearShops: 'trip/pages/nearByShop/nearByShop',
-      /** Where a scanned shop leads. */
+      /** Opened after scanning the code of a shop. */
       shop: 'trip/pages/shop_copy/shop_copy',
       rentBike: 'trip/pages/rentCarMeal/rentCarMeal',
       rentBattery: 'trip/pages/rentBatteryMeal/rentBatteryMeal',
@@ -33,7 +33,7 @@ export const rentals = {
       cancel: '/MealOrderController/DeleteOrder',
       /** What the device in use has cost so far, and the deposit held for it. */
       cost: '/MealOrderController/Prepaid',
-      /** When an order ends. */
+      /** The end of an order. */
       end: '/MealOrderController/expiryTime',
       linkVehicle: '/MealOrderController/orderBindDevice',
     },
@@ -76,13 +76,13 @@ export type Rental = (typeof rentals)['newer']
 /** The generation that a page belongs to, by its address. */
 export const rentalAt = (path: string): Rental => (path.startsWith('navPage/') ? rentals.older : rentals.newer)
 
-/** The newer pages' orders are numbered with this mark. */
+/** Ids of newer orders have this prefix. */
 export const isNewerOrder = ({ id }: { id: string | number }) => String(id).startsWith('aft')
 
 /** The generation that an order belongs to. */
 export const rentalOf = (order: { id: string | number }): Rental =>
   isNewerOrder(order) ? rentals.newer : rentals.older
 
-/** Of a rider's orders those that a generation may show, count and cancel: the older one leaves the other's alone. */
+/** The orders that a generation may show and cancel. The newer one has all, the older one only its own. */
 export const ordersFor = <Order extends { id: string | number }>(rental: Rental, orders: Order[]) =>
   rental === rentals.older ? orders.filter(order => !isNewerOrder(order)) : orders

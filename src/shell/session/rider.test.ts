@@ -94,7 +94,10 @@ test.each([
 
 test('whoever signs in by himself stays the rider, whatever was asked before', async () => {
   const enter = () => signInAs({ token: 'hers', userInfo: { id: 8 } as Rider })
-  const isHers = () => expect(useTrips()).toMatchObject({ token: 'hers', userInfo: { id: 8 }, shopInfo: {} })
+  function isHers() {
+    const { token, userInfo, shopInfo } = useTrips()
+    expect([token, userInfo.id, shopInfo]).toEqual(['hers', 8, {}])
+  }
   useTrips().commitShop({ shopId: 1 })
   answer.mockImplementationOnce(() => (enter(), { success: true, data: { id: 7 } }))
   await expect(refreshRider()).rejects.toThrow('another rider')

@@ -13,8 +13,8 @@ import { askToSignIn, authorizeTrip, tripLogins } from './tripLogin'
 export { authorizeTrip, riderLogin, tripLogins } from './tripLogin'
 
 /**
- * Makes somebody the rider who has proven on the rental side's own pages who he is. He stays it, on all of its pages,
- * until the login to the app ends. What an earlier rider has left goes, and with `afresh` his own shop too.
+ * Signs in a rider who has identified himself on the rental side's own pages. It lasts until the login to the app ends.
+ * Removes the data of an earlier rider; `afresh` also removes the rider's own shop.
  */
 export function signInAs({ token, userInfo }: SignInRecord, { isLeader = false, afresh = false } = {}) {
   const trips = useTrips()
@@ -29,8 +29,7 @@ export function signInAs({ token, userInfo }: SignInRecord, { isLeader = false, 
 export const TRIP_CLOSED = '出行维护中，请等待'
 
 /**
- * Lets the user in to what knows him by his WeChat account. Whoever has bound none is led to where he does; then there's
- * no answer.
+ * The sign-in of a user who has bound a WeChat account. Without one it offers to bind it, and resolves with undefined.
  */
 export async function authorizeByWechat({ confirmDialog, navigateTo }: Page) {
   const answer = await authorizeTrip()
@@ -40,15 +39,15 @@ export async function authorizeByWechat({ confirmDialog, navigateTo }: Page) {
   else if (await confirmDialog(question)) await navigateTo('navPage/userInfo/bind')
 }
 
-/** Whoever is signed in to the app becomes a rider without a word, and is one no longer than that. */
+/** The rider, undefined once the login to the app has ended. */
 function signedInRider() {
   const { token, userInfo } = useTrips()
   return isSignedIn() && token && userInfo.id ? (userInfo as Rider) : undefined
 }
 
-/** What a visitor has begun before he went to the login. */
+/** An action that a visitor has begun before the login. */
 const begun = personal<((page: Page) => unknown) | undefined>(() => undefined)
-/** Goes on with it on the page where he has arrived. */
+/** Continues that action on the page where the user has arrived. */
 export function goOnWithBegun(page: Page) {
   const goOn = begun.value
   begun.value = undefined
@@ -56,9 +55,9 @@ export function goOnWithBegun(page: Page) {
 }
 
 /**
- * For what only a rider can do: true once there is one. A visitor is asked whether he wants to sign in, and his no is
- * remembered. Turning back at the login is one. `goOn` takes up what he has begun, on the next page that has a scanner:
- * whoever is new comes back from the login somewhere else.
+ * True when there is a rider. Visitors are asked to sign in, once: declining, or going back from the login page, is
+ * remembered. `goOn` continues the action afterwards, on the next page with a scanner, since new users don't return to
+ * the same page.
  */
 export async function ensureRider(
   { confirmDialog, navigateTo }: Page,
@@ -76,7 +75,7 @@ export async function ensureRider(
   return false
 }
 
-/** The rider for whom a page loads. A visitor is led to the login page, and the load ends. */
+/** The rider, for pages that need one to load. Opens the login page for visitors, and throws. */
 export async function theRider(): Promise<Rider> {
   const rider = signedInRider()
   if (rider) return rider
@@ -84,12 +83,12 @@ export async function theRider(): Promise<Rider> {
   return useTrips().userInfo as Rider
 }
 
-/** The rider's record as the server has it now: his money, his swaps. What it refuses is told in the page. */
+/** Loads the rider's current record, such as his balances. */
 export async function refreshRider(lost?: string) {
   const page = topPage.value
   const { id } = await theRider()
   const sent = await tripCall('/MemberUser/getUserById', { id }, { lost, refused: lost }).catch(error => {
-    // a new login didn't help either
+    // a new token was refused too
     if (error instanceof Refused && topPage.value === page) void askToSignIn()
     throw error
   })
@@ -98,10 +97,10 @@ export async function refreshRider(lost?: string) {
   return rider
 }
 
-/** Whether the rider rents for a group. He may have joined one just now. */
+/** Whether the rider belongs to a group. Always asks the server, since he may have joined one just now. */
 export async function checkGroup() {
   const { id } = await theRider()
-  // its no is the answer
+  // the server refuses when he doesn't
   const isMember = await tripCall('/MemberGroup/whether', { userid: id }, { isFinal: true }).then(() => true, orNothing)
   useTrips().commitGroup(!!isMember)
   return !!isMember

@@ -10,7 +10,10 @@ import { useTrips } from '../store/riderSession'
 /** `WechatOpenId` is missing while the account isn't bound to WeChat. */
 const TripSignIn = record({ data: whole, WechatOpenId: text })
 
-/** Asks the rental side to let the user in. Resolves with nothing when it refused. `silent`: nobody waits for it. */
+/**
+ * Signs the user in to the rental side through the app API. Undefined when that refuses. `silent` shows no loading
+ * notice.
+ */
 export async function authorizeTrip(silent = false) {
   const path = 'TaZeLiTravel/AuthorizationLogin'
   const answer = await call(path, undefined, { showLoading: !silent }).then(TripSignIn, orNothing)
@@ -20,7 +23,7 @@ export async function authorizeTrip(silent = false) {
 async function signIn(silent: boolean) {
   const answer = await authorizeTrip(silent)
   const trips = useTrips()
-  // somebody may have signed in by himself meanwhile
+  // another rider may have signed in meanwhile
   if (trips.isGuest) return true
   if (!answer) return false
   trips.signIn(answer.data, false)
@@ -29,8 +32,8 @@ async function signIn(silent: boolean) {
 
 const running = new Map<string, Promise<boolean>>()
 /**
- * Signs the user in to the rental side. Resolves whether it worked. Whoever asks meanwhile gets the same sign-in. Nobody
- * is put in the place of a rider who has signed in by himself.
+ * Signs the user in to the rental side and resolves with whether it worked. Simultaneous calls share one request. Never
+ * replaces a rider who has signed in on the rental side's own pages.
  */
 export async function tripLogins(silent = false): Promise<boolean> {
   if (useTrips().isGuest) return false
@@ -40,11 +43,11 @@ export async function tripLogins(silent = false): Promise<boolean> {
   return signingIn
 }
 
-/** Where a rider signs in again: who has done it by himself goes to the rental side's own page. */
+/** The page to sign in again: the rental side's own one for riders who have used that. */
 export const riderLogin = () => (useTrips().isGuest ? 'navPage/tripPage/phoneLogin' : 'pages/login/login')
 
 const hasDeclined = personal(() => false)
-/** Whoever doesn't want to sign in again isn't asked a second time. */
+/** Offers to sign in again, until the user declines. */
 export async function askToSignIn() {
   if (hasDeclined.value) return
   hasDeclined.value = true

@@ -2,7 +2,7 @@
 
 const AHEAD = 8 * 3600
 
-/** A moment in seconds as a text: 2024/01/05 08:03:09. */
+/** Formats seconds since 1970 as 2024/01/05 08:03:09. */
 export const chinaTime = (seconds: number) =>
   seconds ? new Date((seconds + AHEAD) * 1000).toISOString().slice(0, 19).replace(/-/g, '/').replace('T', ' ') : ''
 

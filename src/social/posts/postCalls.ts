@@ -33,7 +33,7 @@ export const askForPost = (id: unknown, showLoading = false) =>
 const LIKED_POST = 1
 
 /** Likes or unlikes a post. The server has one toggle for both. */
-export async function turnLike(post: Post) {
+export async function toggleLike(post: Post) {
   const IsLike = !post.IsLike
   await callOnce(
     'Community/LikeThe',

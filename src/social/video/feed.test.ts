@@ -3,6 +3,7 @@ import { nextTick } from 'vue'
 import { Lost } from '@/shell/api/errors'
 import { block, unblock } from '@/shell/session/blocked'
 import { useFeed } from './feed'
+import type { ShortVideo } from './shortVideo'
 
 vi.mock('@/platform/storage', () => ({ storage: { get: () => '', set: () => {} } }))
 
@@ -19,7 +20,7 @@ function feed(count = 12, waitsOnReturn = false) {
       const all = Array.from({ length: isFollowed ? server.followed : count }, (_, id) => id + 1)
       const List = all
         .slice((pageIndex - 1) * pageSize, pageIndex * pageSize)
-        .map(VideoId => ({ VideoId, UserId: `author ${VideoId}`, IsRecommend: isFollowed ? 0 : 1 }) as any)
+        .map(VideoId => ({ VideoId, UserId: `author ${VideoId}`, IsRecommend: isFollowed ? 0 : 1 }) as ShortVideo)
       return { List, TotalCount: all.length }
     },
     after(ms, run) {

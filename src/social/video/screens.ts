@@ -1,5 +1,5 @@
 /** The options of the comments of a video. */
-export interface Talk {
+export interface CommentOptions {
   /** The page size. */
   size: number
   /** The list loads further pages, and a new comment is inserted at once; otherwise the whole list reloads. */
@@ -26,7 +26,7 @@ export interface Screen {
   countsComments: boolean
   /** Shows the review, and lets the author delete the video and remove its linked goods. */
   isForOwner: boolean
-  talk: Talk
+  commentOptions: CommentOptions
 }
 
 export const screens: Record<'feed' | 'player', Screen> = {
@@ -36,7 +36,7 @@ export const screens: Record<'feed' | 'player', Screen> = {
     leadsToAuthor: true,
     countsComments: true,
     isForOwner: false,
-    talk: {
+    commentOptions: {
       size: 6,
       grows: true,
       deletesByPress: true,
@@ -52,7 +52,7 @@ export const screens: Record<'feed' | 'player', Screen> = {
     leadsToAuthor: false,
     countsComments: false,
     isForOwner: true,
-    talk: {
+    commentOptions: {
       size: 100,
       grows: false,
       deletesByPress: false,

@@ -85,7 +85,7 @@ export const reportWatched = (videoId: ShortVideo['VideoId'][]) =>
   )
 
 /** Likes or unlikes a video. */
-export async function turnLike(video: ShortVideo) {
+export async function toggleLike(video: ShortVideo) {
   const GiveLike = !video.GiveLike
   await ask(GiveLike ? 'LikeVideo' : 'DelLikeVideo', { videoId: video.VideoId })
   video.GiveLike = GiveLike

@@ -143,11 +143,10 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
   }
 
   async function change(battery: string, shopId: string) {
-    const { ok, msg } = await during('更换中', () => changeBattery(battery, shopId))
-    if (!ok) {
-      keep({ ...swap.value!, isRefused: true })
-      return notice(msg)
-    }
+    await during('更换中', () => changeBattery(battery, shopId)).catch(error => {
+      if (error instanceof Refused) keep({ ...swap.value!, isRefused: true })
+      throw error
+    })
     own.value = battery
     await finish()
   }

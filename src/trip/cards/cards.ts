@@ -1,14 +1,14 @@
 import { cents } from '@/shell/text/money'
 import { memberLevel } from '../orders/member'
 
-/** The member card that an amount in yuan earns. Nothing without one. */
+/** The member card for an amount in yuan; undefined when there is none. */
 export function memberCard(member: number) {
   if (cents(member) <= 0) return
   const metal = memberLevel(member).slice(0, 2)
   return { look: metal as CardLook, name: `朔贝${metal}卡`, describe: `平台通用，享受${metal}权益` }
 }
 
-/** How a card looks: its ground from corner to corner, its letters, and its sign. */
+/** The looks of a card: the two colours of its gradient, its text colour and its icon. */
 export const looks = {
   骑行: ['#e5f7ec', '#9edbb6', '#0b5a2d', 'ebike-fill'],
   换电: ['#fff2d9', '#ffcf87', '#743b00', 'battery-charging-fill'],

@@ -1,13 +1,17 @@
+import { number, record } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
 import { theRider } from '@/shell/session/rider'
-import { $http } from '@/shell/api/tripRequest'
 
-// The rental side numbers the cards of its older pages.
+// The types of cards on the older pages, as the rental side numbers them.
 export const MEMBER = 1
 export const VOUCHER = 2
 export const RIDING = 4
 
-/** One of the rider's cards, with what is left on it in yuan. Nothing when he hasn't got it. */
+/** One of the rider's cards, with what is left on it in yuan. */
+const Card = record({ remainingAmount: number })
+
+/** Undefined when the rider has no such card. */
 export async function askForCard(type: number) {
   const { id: userId } = await theRider()
-  return $http<{ remainingAmount: number } | null>('/MemberCardPackage/selectByUserType', { type, userId })
+  return tripCall('/MemberCardPackage/selectByUserType', { type, userId }).then(Card)
 }

@@ -1,22 +1,21 @@
-import { complete, listOf } from '@/shell/api/answer'
-import { $http } from '@/shell/api/tripRequest'
-import type { DevicePlace } from './device'
+import { found } from '@/shell/api/call'
+import { list, number, record, text, type Read } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
 
-/** What an e-bike tells of itself. */
-export interface Bike extends DevicePlace {
+const Bike = record({
+  lat: text,
+  lng: text,
   /** "on", or "off" when the network doesn't reach it. */
-  online: string
+  online: text,
   /** In km/h. */
-  speed: number
-  /** When it told this. */
-  hbTime: string
-}
+  speed: number,
+  /** When it reported this. */
+  hbTime: text,
+})
+/** What an e-bike reports of itself. */
+export type Bike = Read<typeof Bike>
 
-/** Nothing when it doesn't tell; `msg` is why. */
 export async function askForBike(scanCode: string, lost?: string) {
-  const { ok, msg, data } = await $http('/bike/getBikePosition', { scanCode }, { method: 'GET', lost })
-  const [bike] = listOf<Bike>(data)
-  return ok && bike
-    ? { msg, bike: complete(bike, { numbers: ['speed'], texts: ['online', 'hbTime'] }) }
-    : { msg: ok ? '获取位置失败' : msg }
+  const places = await tripCall('/bike/getBikePosition', { scanCode }, { method: 'GET', lost }).then(list(Bike))
+  return found(places.at(0), '获取位置失败')
 }

@@ -2,10 +2,11 @@ import { findPeripheral, type Peripheral } from '@/platform/bluetooth'
 import { PhoneError } from '@/platform/standIn'
 import { during, notice } from '@/shell/page/dialogs'
 import { LOCK_CODE } from '@/shell/settings'
-import { $http } from '@/shell/api/tripRequest'
+import { tripCommand } from '@/shell/api/tripCall'
+import { orNotice } from '../orNotice'
 import { idOf, isDetail, isLockOf, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
 
-/** How a battery's lock was last moved from here, as this phone remembers it. */
+/** How a battery's lock was last moved by this phone, as stored here. */
 export const OPENED = 1
 export const CLOSED = 2
 
@@ -21,8 +22,8 @@ const ANSWERING = 3000
 const sleep = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 /**
- * Moves the lock of a battery that the network doesn't reach, from close by. Resolves whether it moved. After it has
- * opened, the battery tells of itself, which the rental side reads.
+ * Moves the lock of a battery by Bluetooth, where the network doesn't reach it. Resolves whether it moved. After it has
+ * opened, what the battery reports is passed on to the rental side.
  */
 export async function moveLock(battery: string, open: boolean, isWanted: () => boolean): Promise<boolean> {
   const details: number[][] = []
@@ -64,19 +65,17 @@ export async function moveLock(battery: string, open: boolean, isWanted: () => b
   return true
 }
 
-/** Tells the rental side what has happened without it. Nobody waits for it. */
+/** Reports to the rental side, in the background. */
 async function report(lock: Peripheral, battery: string, open: boolean, details: number[][]) {
-  const recorded = $http('/Parsing/switchRecord', { battery, type: open ? 1 : 2 }, { isFinal: true }).then(
-    ({ ok, msg }) => ok || notice(msg),
+  const recorded = tripCommand('/Parsing/switchRecord', { battery, type: open ? 1 : 2 })
+    .catch(orNotice())
     // the lock has moved all the same
-    () => {},
-  )
+    .catch(() => {})
   if (open) {
     for (const frame of readFrames(idOf(lock.name))) await lock.write(frame).catch(() => {})
     await sleep(ANSWERING)
   }
   await lock.disconnect()
   await recorded
-  if (details.length === REPLIES)
-    await $http('/Parsing/firstParameter', { bytes: toHex(details[0]) }, { isFinal: true })
+  if (details.length === REPLIES) await tripCommand('/Parsing/firstParameter', { bytes: toHex(details[0]) })
 }

@@ -1,15 +1,15 @@
 import { shallowRef } from 'vue'
 import { useAction } from '@/shell/page/action'
 
-/** The last command to a lock, and what has become of it. */
+/** The last command to a lock, and its state. */
 export interface Moved {
   open: boolean
   state: 'running' | 'done' | 'failed'
 }
 
 /**
- * What the buttons of a lock say: for opening and for shutting, at first and by what has become of the command. `again`
- * answers whoever taps while it runs.
+ * The texts on the buttons of a lock, by the state of the last command; 'idle' before the first one. `again` answers taps
+ * while it runs.
  */
 export type LockWords = Record<'open' | 'shut', Record<Moved['state'] | 'idle', string> & { again?: string }>
 export const lockWords: LockWords = {
@@ -34,15 +34,14 @@ export const bikeWords: LockWords = {
   },
 }
 
-/** Moves a lock from afar. `send` resolves whether it moved, and with nothing when it wasn't asked to. */
-export function useLock(send: (open: boolean) => Promise<boolean | undefined>) {
+/** Moves a lock over the network. `send` resolves with false when it sends no command, and throws when that fails. */
+export function useLock(send: (open: boolean) => Promise<boolean>) {
   const moved = shallowRef<Moved>()
   const move = useAction(async (open: boolean) => {
     const before = moved.value
     moved.value = { open, state: 'running' }
     try {
-      const hasMoved = await send(open)
-      moved.value = hasMoved === undefined ? before : { open, state: hasMoved ? 'done' : 'failed' }
+      moved.value = (await send(open)) ? { open, state: 'done' } : before
     } catch (error) {
       moved.value = { open, state: 'failed' }
       throw error

@@ -1,7 +1,9 @@
+import { found } from '@/shell/api/call'
+import { Refused } from '@/shell/api/errors'
+import { tripCall } from '@/shell/api/tripCall'
 import { during, notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
-import { $http } from '@/shell/api/tripRequest'
-import type { RentalShop } from '@/shell/store/riderSession'
+import { RentalShop } from '@/shell/store/riderSession'
 import { SWAPS_NONE } from '../rentalShop'
 import { askForBattery, type Battery } from './battery'
 
@@ -11,18 +13,17 @@ export interface Offer {
   shop: RentalShop
 }
 
-/** Looks up a battery that was scanned. Whoever can't have it is told why. */
-export const findOffer = ({ alertDialog }: Page, batteryId: string): Promise<Offer | undefined> =>
-  during('获取新电池详情', async () => {
-    const { data: shop, ...found } = await $http<RentalShop | null>(
-      '/battery/selShopByBatteryId',
-      { batteryId },
-      { method: 'GET' },
-    )
-    if (!found.ok || !shop) return void alertDialog(found.msg || '未查询到电池所属店铺', '温馨提示')
-    if (Number(shop.shopState) === SWAPS_NONE) return void notice('当前店铺不支持换电池', undefined, 3000)
-    const { ok, msg, battery } = await askForBattery(batteryId)
-    if (!ok) return void alertDialog(msg, '温馨提示')
-    if (!battery) return void notice('电池信息为空')
-    return { battery, shop }
+async function askForOffer(batteryId: string): Promise<Offer | undefined> {
+  const answer = await tripCall('/battery/selShopByBatteryId', { batteryId }, { method: 'GET' })
+  const shop = found(RentalShop(answer), '未查询到电池所属店铺')
+  if (shop.shopState === SWAPS_NONE) return void notice('当前店铺不支持换电池', undefined, 3000)
+  const battery = await askForBattery(batteryId)
+  return battery ? { battery, shop } : void notice('电池信息为空')
+}
+
+/** Looks up a scanned battery. The rider stands before it, so a dialog tells him why he can't have it. */
+export const findOffer = ({ alertDialog }: Page, batteryId: string) =>
+  during('获取新电池详情', () => askForOffer(batteryId)).catch((error): undefined => {
+    if (!(error instanceof Refused)) throw error
+    void alertDialog(error.message, '温馨提示')
   })

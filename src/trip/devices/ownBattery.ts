@@ -9,12 +9,12 @@ import { spendable } from '../figures'
 import type { Battery } from './battery'
 import { findOffer } from './offer'
 
-// What the page of a rented battery does for the rider, in both generations.
+// What the pages of a rented battery have in common, in both generations.
 
 const openCabinet = ({ navigateTo }: Page, deviceno: string, { batteryType: type }: Battery) =>
   navigateTo('navPage/tripPage/temporaryLocker', { deviceno, type })
 
-/** Whoever has given his battery back at a cabinet, and got no other one yet, is led there. */
+/** Leads a rider back to the cabinet where he has an unfinished swap. Resolves whether it does. */
 export async function goesOnSwapping(page: Page, own: Battery) {
   const swap = keptSwap()
   if (!swap || swap.old !== own.batteryId) return false
@@ -23,12 +23,12 @@ export async function goesOnSwapping(page: Page, own: Battery) {
     await openCabinet(page, swap.cabinet, own)
     return true
   }
-  // as long as he has his battery he may leave it at that
+  // while he still has his battery he can give up the swap
   if (page.isOnTop() && !swap.isReturned) keepSwap()
   return false
 }
 
-/** Leads to the page that links a vehicle to the battery, once he has said which kind it is. */
+/** Asks which kind of vehicle the rider has, and opens the page that links it to the battery. */
 export async function askForVehicle({ path, chooseDialog, navigateTo }: Page) {
   const kind = await chooseDialog({
     title: '温馨提示',
@@ -38,7 +38,7 @@ export async function askForVehicle({ path, chooseDialog, navigateTo }: Page) {
   if (kind !== undefined) await navigateTo(rentalAt(path).pages.linkVehicle, { id: kind + 1 })
 }
 
-/** Scans what the rider wants in place of his battery: another one, which is offered to him, or a cabinet, which opens. */
+/** Scans the code of another battery, which is then offered to the rider, or of a cabinet, whose page opens. */
 export async function scanForSwap(page: Page, own?: Battery) {
   const { confirmDialog, alertDialog, isOnTop, navigateTo, path } = page
   const isPoor = spendable(useTrips().userInfo) <= 0

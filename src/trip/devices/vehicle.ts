@@ -1,7 +1,9 @@
-import { notice } from '@/shell/page/dialogs'
+import { orNothing } from '@/shell/api/errors'
+import { id, record, text } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
 import { theRider } from '@/shell/session/rider'
-import { $http } from '@/shell/api/tripRequest'
 import type { RentalOrder } from '../order'
+import { orNotice } from '../orNotice'
 import { askForBike } from './bike'
 
 /** What a battery drives: an e-bike of the brand, or the rider's own vehicle with its plate. */
@@ -11,27 +13,24 @@ export interface Vehicle {
   plate?: string
 }
 
-/** The rider's own vehicle, as he has put it on file. */
+const OwnVehicle = record({ id, number: text })
+/** The rider's own vehicle, if he has registered one. */
 export const askForOwnVehicle = async () =>
-  $http<{ id: string; number: string } | null>('/MemberVirtual/selectMemberVirtualByUserId', {
-    userId: (await theRider()).id,
-  })
+  OwnVehicle(await tripCall('/MemberVirtual/selectMemberVirtualByUserId', { userId: (await theRider()).id }))
 
-/** E-bikes of the brand can be locked from here; other vehicles are only known by their plate. */
+/** E-bikes of the brand take commands from the app; other vehicles have only a plate. */
 const isBrandVehicle = (code: string) => /^code-zvq(ddc|new)/.test(code)
 
 /** The number of the vehicle that the rider has linked to his battery, '' for none. */
-export const linkedTo = ({ mutual_bind_number: code }: RentalOrder) =>
-  code && code !== 'undefined' ? String(code) : ''
+export const linkedTo = ({ mutual_bind_number: code }: RentalOrder) => (code === 'undefined' ? '' : code)
 
 export async function findVehicle(order: RentalOrder): Promise<Vehicle | undefined> {
   const code = linkedTo(order)
   if (!code) return
   if (isBrandVehicle(code)) {
-    const { bike } = await askForBike(code, '请检查网络连接')
+    const bike = await askForBike(code, '请检查网络连接').catch(orNothing)
     return { code, speed: bike?.speed ?? 0 }
   }
-  const { ok, msg, data } = await askForOwnVehicle()
-  if (!ok) notice(msg)
-  return data ? { code: data.id, plate: data.number } : undefined
+  const own = await askForOwnVehicle().catch(orNotice())
+  return own && { code: String(own.id), plate: own.number }
 }

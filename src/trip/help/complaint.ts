@@ -5,14 +5,14 @@ import { TRIP_OLDER_URL } from '@/shell/settings'
 import { isRiderPhone } from '@/shell/text/checks'
 
 export interface Complaint {
-  /** The place of its topic. */
+  /** Index of its topic. */
   index: number
   describe: string
   name: string
   phone: string
 }
 
-/** What a complaint still lacks, the first thing by itself. */
+/** Validates a complaint: the message for the first missing field, or ''. */
 export function missingIn({ phone, describe, name }: Complaint, photo?: PickedFile) {
   if (!isRiderPhone(phone)) return '手机号输入有误'
   if (!describe.trim()) return '请对您遇到的问题进行描述'
@@ -21,7 +21,7 @@ export function missingIn({ phone, describe, name }: Complaint, photo?: PickedFi
 }
 
 const Answer = record({ success: flag, msg: text })
-/** Sends a complaint with its photo. Its server wants no token. */
+/** Sends a complaint with its photo. The endpoint takes no token. */
 export async function sendComplaint({ index, describe, name, phone }: Complaint, photo: PickedFile) {
   const fields = { contactWay: phone, describe, typeId: String(index + 1), userName: name }
   const answer = await postFile(`${TRIP_OLDER_URL}/PopConsult/addComplaint`, 'file', photo, fields)

@@ -1,4 +1,4 @@
-/** What riders ask most, with what helps. */
+/** Frequent questions with their answers. */
 export const questions: { title: string; items: { title: string; content: string }[] }[] = [
   {
     title: '电池和车辆',

@@ -2,7 +2,7 @@ import { id, list, record, text } from '@/shell/api/record'
 import type { Page } from '@/shell/api/pagedList'
 import { tripCall } from '@/shell/api/tripCall'
 
-/** What questions are about, by the numbers that the rental side lists them under. Complaints count the same topics from 1. */
+/** Topics of questions with the server's numbers. Complaints have the same topics, numbered from 1. */
 export const topics = [
   { text: '账号问题', typeId: 1 },
   { text: '订单问题', typeId: 2 },
@@ -12,7 +12,7 @@ export const topics = [
 ]
 
 const Questions = record({ voList: list(record({ id, headline: text })) })
-/** What riders ask on a topic. All that there is to see is on the first page. */
+/** The questions on a topic; only the first page is shown. */
 export async function askForQuestions(typeId: number, { pageIndex: pageNum, pageSize }: Page) {
   const query = { pageNum, pageSize, typeId }
   const answer = await tripCall('/PopConsult/EQuestionList', query, { method: 'GET' }).then(Questions)

@@ -5,13 +5,13 @@ import { refusal } from '@/shell/api/tripRequest'
 import { topPage } from '@/shell/page/navigation'
 import { TRIP_MEMBER_URL } from '@/shell/settings'
 
-/** A short film that shows how something is done. */
+/** An instruction video. */
 const TeachingVideo = record({ id, url: text, videoName: text })
 export type TeachingVideo = Read<typeof TeachingVideo>
 const Answer = record({ success: flag, msg: text, data: list(TeachingVideo) })
 
 const FAILED = '出错啦~'
-/** The videos for everybody: nobody has to be signed in for them. */
+/** Loads the instruction videos. The endpoint takes no token. */
 export async function askForVideos() {
   const page = topPage.value?.key
   const answer = await http({ url: `${TRIP_MEMBER_URL}/OperationVideo/selectAll`, method: 'POST' })

@@ -3,7 +3,7 @@ import { usePage } from '@/shell/page/page'
 import { useTrips } from '@/shell/store/riderSession'
 import { phonePlace } from '../place'
 
-/** The city that the head of a rental page names: found once, and looked for again while nobody knows it. */
+/** The rider's city for the header. It is located once, and again at every visit until that has worked. */
 export function useCity() {
   const trips = useTrips()
   const hasFailed = ref(false)

@@ -7,13 +7,13 @@ import { Refused } from '@/shell/api/errors'
 import { flag, record, text } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 
-/** The name of an account that stands for a group; one of its members holds the phone. */
+/** The nickname of accounts that stand for a group. */
 const GROUP = '团购默认昵称'
 
-/** What the rental side says when none of them does. */
+/** The rental side's refusals when the group's account has no member behind it. */
 const NOBODY = /查询不到该用户|虚拟id未绑定/
 
-/** The person behind the rider's record. Nothing when an account of a group has none. */
+/** The member behind the account of a group, or the rider himself. Undefined when the group has no such member. */
 export async function findMember(rider: Rider): Promise<Rider | undefined> {
   if (rider.nickname !== GROUP) return rider
   try {
@@ -27,10 +27,7 @@ export async function findMember(rider: Rider): Promise<Rider | undefined> {
 }
 
 const Version = record({ isDownload: flag, content: text, url: text })
-/**
- * Offers a newer version of the app, when the rental side knows of one. The phone checks who made it. The older page
- * doesn't tell what is new.
- */
+/** Offers a newer version of the app when the rental side has one. The older page doesn't show what is new. */
 export async function checkVersion({ path, confirmDialog }: Page) {
   const isApple = platformName() === 'ios'
   const { versionCode: versions } = await appVersion()
@@ -47,7 +44,7 @@ export async function checkVersion({ path, confirmDialog }: Page) {
   const news = isOlder ? '' : `更新内容：${newest.content}`
   const wants = await confirmDialog({ title, content: news + advice, showCancel: false })
   if (!wants || isApple) return
-  // anybody on the way could have put something else in its place
+  // over plain HTTP the file could be replaced on the way
   if (/^https:\/\//.test(newest.url)) openOutside(newest.url)
   else notice('安装失败')
 }

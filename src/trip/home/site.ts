@@ -1,6 +1,6 @@
 /**
- * The rental side's web site, which learns from its address who has come. That holds the rider's token, and is for
- * encrypted ways only, or for the services on this machine.
+ * The address of the rental side's web site, with the sign-in record of the rider. That has his token, so it is only
+ * added for HTTPS and for the local services.
  */
 export function siteAddress(host: string, record: unknown, own: string) {
   const site = `${host}/h5/#/`

@@ -18,16 +18,16 @@ import { askForOrders, newRental } from '../rentalOrders'
 
 const rental = rentals.older
 
-/** The rider's orders of the older pages. `filter` may hold `shop`, `state`, `type` and a page. */
+/** The rider's older orders. See `askForOrders` for `filter`. */
 export const olderOrders = (filter: Record<string, unknown>, lost?: string) => askForOrders(filter, lost, rental)
 
-/** An order that waits for its device, with its package as far as it is known. */
+/** An order that waits for its device, with its package if that could be loaded. */
 export interface PendingOrder {
   order: RentalOrder
   meal?: Meal
 }
 
-/** Tells a rider who has a device, or waits for one, that he can't have another, and leads to it. */
+/** Tells the rider that he can't rent another device, and offers to open his order. */
 export async function tellOfRented({ confirmDialog, navigateTo }: Page, order: RentalOrder) {
   if (!(await confirmDialog({ title: '温馨提示', content: '当前已有在租赁的订单，去查看？' })))
     return notice('当前已有在租赁订单，无法再次下单，如有疑问，请资讯商家或者客服', undefined, 3000)
@@ -35,7 +35,9 @@ export async function tellOfRented({ confirmDialog, navigateTo }: Page, order: R
   else await navigateTo(rentalOf(order).pages.orders, { current: order.dtype })
 }
 
-/** Cancels an order that has waited long enough. True once it is gone; otherwise the shop may have bound a device. */
+/**
+ * Cancels an order after its waiting time. Resolves with false when that didn't work: the shop may have bound a device.
+ */
 export async function cancelPending(order: RentalOrder) {
   if (pendingLeft(order)) {
     notice('下单二十分钟后才可取消订单')
@@ -46,11 +48,11 @@ export async function cancelPending(order: RentalOrder) {
   return !!isGone
 }
 
-/** The orders of one kind that wait at the rider's shop, and new ones. */
+/** The rider's orders of one kind that wait for a device at his shop, and how to place a new one. */
 export function usePending(page: Page, dtype: number) {
-  /** Nothing until they are known. */
+  /** Undefined until they are loaded. */
   const pending = shallowRef<PendingOrder[]>()
-  /** An order that doesn't tell when it was made counts from when the page found it. */
+  /** For an order without a time: when this page has first loaded it. */
   const foundAt = (id: string) =>
     pending.value?.find(({ order }) => order.id === id)?.order.creattime ?? chinaTime(Date.now() / 1000)
 
@@ -74,13 +76,13 @@ export function usePending(page: Page, dtype: number) {
     }
     pending.value = waiting
   }
-  // the device may be bound at any time, and whoever looks on wants to see it
+  // polls, since the shop may bind a device at any time
   page.every(MINUTE, () => !!pending.value?.length && page.isOnTop() && isInFront() && page.loadPart(load))
 
-  /** Whether the rider's money is enough for a package, as it stands now. */
+  /** Whether the rider's current balance is enough for a package. */
   const covers = async (meal: Meal) => spendable(await refreshRider()) >= needed(meal)
 
-  /** Orders a package once the rider has agreed. */
+  /** Orders a package after the rider's confirmation. */
   async function order(meal: Meal) {
     if (!(await page.confirmDialog({ title: '温馨提示', content: '确定下单' }))) return
     const { id: uid } = await theRider()

@@ -1,7 +1,7 @@
 import { Refused } from '@/shell/api/errors'
 import { BATTERIES, BIKES, mealsOf, SWAPS, type Meal } from '../meals'
 
-/** What the older pages rent out. */
+/** A kind of package on the older pages. */
 export interface PackageKind {
   text: string
   type: number
@@ -9,7 +9,7 @@ export interface PackageKind {
   mold?: number
 }
 
-/** What a shop has, by the type of its packages. What it refuses it hasn't, unless it refuses everything. */
+/** A shop's packages by type. A type that the server refuses is empty; when it refuses all of them, this throws. */
 export type Packages = Map<number, Meal[]>
 export async function askForPackages(shopId: string | number, types = [BIKES, BATTERIES, SWAPS]): Promise<Packages> {
   const refusals: Refused[] = []
@@ -21,7 +21,7 @@ export async function askForPackages(shopId: string | number, types = [BIKES, BA
   return new Map(await Promise.all(types.map(async type => [type, await ask(type)] as const)))
 }
 
-/** The packages of a kind. Of e-bikes a shop rents out the first. */
+/** The packages of a kind. For e-bikes only the first one counts. */
 export function packagesOf(packages: Packages, { type, mold }: PackageKind) {
   const meals = packages.get(type) ?? []
   return mold ? meals.filter(meal => meal.mold === mold) : meals.slice(0, 1)

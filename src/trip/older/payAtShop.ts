@@ -10,15 +10,15 @@ interface Payment {
   payment: number
   /** The shop that gets it. */
   mshop: string | number
-  /** Asks the rider once it is sure that he has to pay. */
+  /** Asks the rider for confirmation once it is certain that he has to pay. */
   ask?: () => Promise<boolean>
-  /** 1 goes on with what he has rented there, 0 has nothing rented. */
+  /** 1 for a renewal, 0 without earlier orders. */
   rtype?: number
-  /** He pays to go on with something: an earlier payment that has arrived by now serves as well. */
+  /** See `payIn`. */
   goesOn?: boolean
 }
 
-/** Pays money in by WeChat, and makes the rider one of the shop that got it. Throws a `Refused` when he doesn't pay. */
+/** Tops up by WeChat and binds the rider to the shop that got the money. Throws a `Refused` when he hasn't paid. */
 export async function payAtShop(page: Page, { mshop, rtype, ...payment }: Payment) {
   const fields = { ...toShop(mshop), rtype }
   await payIn(page, { ...payment, fields, cancelled: '取消支付或支付发生错误' })

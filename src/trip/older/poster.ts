@@ -7,11 +7,11 @@ import { board, loadPicture } from '@/shell/parts/drawing'
 
 const WIDTH = 360
 const HEIGHT = 520
-/** WeChat takes no large pictures. */
+/** Kept small, since WeChat limits the size of shared pictures. */
 const SCALE = 2
-/** Where the ground ends, and the white foot with the code begins. */
+/** The height of the coloured part; below is the white part with the QR code. */
 const FOOT = 360
-/** Corner and size of each thing on the ground. */
+/** Pictures on the coloured part: x, y and size. */
 const art = [
   [scooter, 88, 126, 184],
   [battery, 28, 232, 76],
@@ -19,7 +19,7 @@ const art = [
   [clover, 276, 258, 64],
 ] as const
 
-/** Draws a rider's invitation: who invites, and the code that holds the link. Resolves with the data of its picture. */
+/** Draws a rider's invitation with his name and the QR code of the link. Resolves with a data URL. */
 export async function drawPoster(nickname: string, link: string) {
   const code = await toDataURL(link, { errorCorrectionLevel: 'H', margin: 0, width: 104 * SCALE })
   const [qrCode, ...things] = await Promise.all([code, ...art.map(([picture]) => picture)].map(loadPicture))

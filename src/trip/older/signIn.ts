@@ -15,13 +15,13 @@ import { isRiderPhone } from '@/shell/text/checks'
 import { useForm } from '@/shell/text/form'
 import { backTo } from '../backTo'
 
-/** Whoever is signed in to the app may sign in here as another rider; a visitor goes to the app's login first. */
+/** Signing in as another rider requires a login to the app. Without one this opens the app's login page. */
 export function mayBecomeRider() {
   if (!isSignedIn()) askToLogin()
   return isSignedIn()
 }
 
-/** A phone number, and the code that proves that it is the rider's. */
+/** The form with a phone number and its verification code. */
 export function usePhoneProof() {
   const form = useForm({ phone: [text => (isRiderPhone(text) ? '' : '手机号输入有误')], code: [] })
   async function ask(phone: string) {
@@ -32,21 +32,21 @@ export function usePhoneProof() {
   return { form, code }
 }
 
-/** Platform and number of the app. Nothing, or a number given for that, when the phone doesn't tell which it is. */
+/** Platform and build number of the app. `unknown` is used when the phone doesn't report the number. */
 export async function versionText(unknown?: number) {
   const code = (await appVersion()).versionCode || unknown
   return code && `${platformName()} ${code}`
 }
 
-/** Who somebody is, as the rental side has found. Whoever also leads a group is two riders, each with a token. */
+/** The response to a sign-in. Group leaders get a second rider, with a token of its own. */
 export const SignInAnswer = record({ token: text, userInfo: whole, token1: text, userInfo1: whole })
 export type SignInAnswer = Read<typeof SignInAnswer>
 
 const MOMENT = 1000
 
-/** What follows once a rider has proven who he is. Whoever has left the page by then stays who he was. */
+/** Completes a sign-in, unless the user has left the page. */
 export function useSignIn(page: Page) {
-  /** The answer of which a group leader has yet to choose one. */
+  /** The response to a group leader, who has yet to choose a role. */
   const roles = shallowRef<SignInAnswer>()
 
   async function goOn(path?: string) {
@@ -56,7 +56,7 @@ export function useSignIn(page: Page) {
     await backTo(page, path)
   }
 
-  /** Signs him in, and leads to a page if there is one. With `afresh` he begins without a shop. */
+  /** Signs the rider in and opens `path`. `afresh` removes his shop. */
   async function enter(answer: SignInAnswer | undefined, path?: string, afresh?: boolean) {
     if (!page.isOnTop()) return
     if (!answer?.token || !answer.userInfo) return notice('出错啦')
@@ -78,8 +78,8 @@ export function useSignIn(page: Page) {
 }
 
 /**
- * Who the person is with WeChat. The app API has checked it when he bound his account, and is asked: neither a page nor
- * an address can name somebody else. Without `isAsked` nobody waits for it, and he hears nothing.
+ * The user's WeChat account. It comes from the app API, which has verified it, and never from a page or an address.
+ * Without `isAsked` it runs silently in the background.
  */
 export async function findWechat(page: Page, isAsked = true): Promise<WechatProfile | undefined> {
   if (hasStandIns) return wechatStandIn().catch(() => undefined)

@@ -2,7 +2,7 @@ import { cents, yuan } from '@/shell/text/money'
 import { BATTERIES, BIKES, SWAPS, type Meal } from '../meals'
 import type { PackageKind } from './packages'
 
-/** What can be paid in as long as no package says otherwise, in yuan. */
+/** The default amounts, in yuan. */
 export const usualAmounts = [999, 500, 300, 100, 50, 10]
 
 export const renewals: PackageKind[] = [
@@ -14,8 +14,8 @@ export const renewals: PackageKind[] = [
 ]
 
 /**
- * The amounts that go with a kind of package, of which the shop has `meals` and the rider's is the first. Packages of
- * swaps take the place of the first of the earlier amounts, and without any those stay.
+ * The amounts for a kind of package; the first of `meals` is the chosen one. Without packages the earlier amounts stay.
+ * Packages of swaps only replace as many of them as there are packages.
  */
 export function amountsFor({ type }: PackageKind, meals: Meal[], earlier: number[]) {
   if (type === SWAPS)

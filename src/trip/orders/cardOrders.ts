@@ -3,11 +3,11 @@ import { list, number, record, text, type Read } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import { theRider } from '@/shell/session/rider'
 
-/** States of an order, as the rental side numbers them. */
+/** States of a payment. */
 export const UNPAID = 0
 export const PAID = 2
 
-/** A member card that the rider has ordered, or money that he has paid in. The payment is in yuan. */
+/** An order of a member card, or a top-up. `payment` is in yuan. */
 const CardOrder = record({ id: text, payment: number, state: number, paytime: text, creattime: text })
 export type CardOrder = Read<typeof CardOrder>
 
@@ -21,7 +21,7 @@ export async function askForCardOrders(page: Page) {
 }
 
 const TopUps = record({ list: list(CardOrder) })
-/** What the rider has paid in, or begun to, in a month. */
+/** The rider's top-ups of a month, also those that he hasn't paid. */
 export async function askForTopUps(dateStr: string, page: Page) {
   await theRider()
   const answer = await tripCall('/RechargeList', { ...fieldsOf(page), dateStr }).then(TopUps)

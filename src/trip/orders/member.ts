@@ -1,6 +1,6 @@
 import { cents } from '@/shell/text/money'
 
-/** A rider's level by what he has on his member card, in yuan. */
+/** A rider's level by the balance of his member card, in yuan. */
 export function memberLevel(member: number | string | undefined) {
   const amount = cents(member)
   if (amount < 0) return ''

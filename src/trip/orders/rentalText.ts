@@ -2,11 +2,11 @@ import { priceText } from '@/shell/text/money'
 import { chinaMoment } from '@/shell/text/chinaTime'
 import { BIKE, BY_DAY, BY_HOUR, BY_MONTH, FROZEN, IN_USE, PLACED, TAKEN, type RentalOrder } from '../order'
 
-/** Whether the rider may take the order back, since no device is bound to it. The older pages know only `PLACED`. */
+/** Whether the rider may cancel the order. It must not have a device yet; older orders are never in state `TAKEN`. */
 export const canCancel = ({ dtype, state }: RentalOrder, isOlder = false) =>
   state === PLACED || (state === TAKEN && dtype !== BIKE && !isOlder)
 
-/** What a list calls the state of an order, and who moves next. */
+/** The kind and the text of an order's state for lists. */
 export function stateOf(order: RentalOrder, isOlder = false): ['wait' | 'done' | 'act', string] {
   const { state } = order
   if (canCancel(order, isOlder)) return ['wait', '待绑电池']
@@ -14,11 +14,11 @@ export function stateOf(order: RentalOrder, isOlder = false): ['wait' | 'done' |
   return state === FROZEN ? ['act', '冻结中'] : ['done', '已完成']
 }
 
-/** The name of a package by how it counts the time. */
+/** The name of a package by its unit of time. */
 export const formatbtype = (btype: number) =>
   ({ [BY_HOUR]: '分时套餐', [BY_DAY]: '日租套餐', [BY_MONTH]: '包月套餐' })[btype] ?? ''
 
-/** What an order costs that is charged by the time it takes. A package leaves out the prices that it doesn't have. */
+/** The prices of an order that is charged by the time used. */
 export function pricesOf(order: RentalOrder, comma = ',') {
   const units = [
     ['hour', '小时'],
@@ -32,7 +32,7 @@ export function pricesOf(order: RentalOrder, comma = ',') {
   return `${prices.join(comma)}。使用时长越多优惠越多${cap}。`
 }
 
-/** How an order of the newer pages is charged. */
+/** The pricing rules of a newer order. */
 export function rulesOf(order: RentalOrder) {
   const { btype, service_time: hours } = order
   const deposit = `预授权${priceText(order.meal_paydeposit)}元，`
@@ -45,20 +45,20 @@ export function rulesOf(order: RentalOrder) {
   return `${rent}，超时按${rate}元/小时收取，${deposit}当前套餐下单${length}后，按${rate}元/小时收取`
 }
 
-/** Within this time the shop hands out the device; only then can an order be cancelled. */
+/** How long the shop has to bind a device. Only then can a newer order be cancelled. */
 export const MINUTE = 60000
 
 /**
- * How long the shop still has to bind a device, in milliseconds. Orders carry the server's time: where the phone's clock
- * is behind, it's the whole time from now.
+ * The time that the shop has left to bind a device, in milliseconds. `creattime` is the server's: when the phone's
+ * clock is behind, the result is limited to `wait`.
  */
 export function waitLeft(creattime: string, now: number, wait = MINUTE) {
   const left = chinaMoment(creattime) + wait - now
   return left > 0 ? Math.min(left, wait) : 0
 }
 
-/** On the older pages a shop has longer. Afterwards an order can be cancelled. */
+/** The same for older orders. */
 const PENDING = 20 * 60000
-/** What is left of that, in milliseconds. An order that doesn't tell when it was made was made now. */
+/** The time that is left of it, in milliseconds. An order without a time counts as new. */
 export const pendingLeft = ({ creattime }: RentalOrder, now = Date.now()) =>
   creattime ? waitLeft(creattime, now, PENDING) : PENDING

@@ -1,6 +1,6 @@
 import { periods, type OrderSummary } from '../packages/packages'
 
-/** An order as pages hand it over. Nothing when the address holds none, as after it was typed. */
+/** Parses an order that was passed in the query. Undefined when there is none, as at a typed address. */
 export function readSummary<Of extends OrderSummary>(text = ''): Of | undefined {
   try {
     const order: Of = JSON.parse(text)

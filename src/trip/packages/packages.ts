@@ -2,26 +2,26 @@ import { cents, yuan } from '@/shell/text/money'
 import type { Meal } from '../meals'
 import { BATTERY, BIKE, BY_DAY, BY_HOUR, BY_MONTH } from '../order'
 
-/** What can be rented, and how the packages are called that rent it. */
+/** A kind of package: e-bike, battery, or both. */
 export interface RentalKind {
   path: string
   mealName: string
-  /** What stands in the words on a missing package. */
+  /** Its name in the message that a package is missing. */
   thing: string
-  /** The types of its packages by the hour and day, and by the month. */
+  /** The server's types of its packages: by the hour and day, and by the month. */
   short: number
   long: number
   mold?: number
-  /** With which orders its own are listed. */
+  /** Under which kind its orders are listed. */
   dtype: number
   type: number
   picture: string
   line: string
-  /** How many of the rider's orders are looked at before he may rent. */
+  /** How many of the rider's orders are checked before he may rent. */
   orders: number
 }
 
-/** An e-bike with its battery. */
+/** The `type` of an e-bike with its battery. */
 export const WITH_BIKE = 3
 
 export const rentalKinds: RentalKind[] = [
@@ -65,7 +65,7 @@ export const rentalKinds: RentalKind[] = [
   },
 ]
 
-/** The packages by the month of one kind, out of all that a shop has under its type. */
+/** Filters the monthly packages of one kind; those with and without an e-bike share a type. */
 export const monthlyOf = (long: Meal[] = [], { mold }: RentalKind) => long.filter(meal => !mold || meal.mold === mold)
 
 const rows = (first: string, most: number, unit: string, ...before: string[]) => ({
@@ -73,18 +73,20 @@ const rows = (first: string, most: number, unit: string, ...before: string[]) =>
   rows: [...before, ...Array.from({ length: most }, (_, at) => `${at + 1}${unit}`)],
 })
 
-/** How long something can be rented: each tab with its own lengths. */
+/** The tabs of rental periods, each with its choices. */
 export const periods = [
   { name: '分时', btype: BY_HOUR, unit: '1小时', ...rows('点击设置小时数', 23, '小时') },
   { name: '日租', btype: BY_DAY, unit: '1天', ...rows('点击设置天数', 31, '天') },
   { name: '包月', btype: BY_MONTH, unit: '1个月', ...rows('点击设置包月数', 12, '个月', '一星期', '半个月') },
 ]
-/** Places among them. */
+/** Indexes into `periods`. */
 export const HOURLY = 0
 export const DAILY = 1
 export const MONTHLY = 2
 
-/** A length of rent: `text` is a row of the tab, or its unit. The price is 0 where the package has none. */
+/**
+ * Price and hours of a rental period. `text` is a choice of the tab, or its unit. The price is 0 when there is none.
+ */
 export function rentFor(meal: Meal, tab: number, text: string) {
   const times = parseInt(text) || 1
   const [unit, hours] =
@@ -100,13 +102,13 @@ export function rentFor(meal: Meal, tab: number, text: string) {
   return { price: yuan(cents(unit) * times), hours }
 }
 
-/** The lengths of a tab that a package has a price for. */
+/** The choices of a tab that a package has a price for. */
 export const lengthsFor = (meal: Meal, tab: number) => periods[tab].rows.filter(text => rentFor(meal, tab, text).price)
 
-/** The battery swaps that go with a battery: bought ones, or three as a gift. */
+/** The battery swaps that are ordered with a battery; 'free' is a gift of three. */
 export type Swaps = Meal | 'free' | undefined
 
-/** What the order page is told of a package. The texts are those that servers and stored orders have. */
+/** The order as it is passed to the next page. Stored orders have the same field names. */
 export interface OrderSummary {
   uid: number | string
   mshop: number | string
@@ -133,7 +135,7 @@ interface Choice {
   kind: RentalKind
   meal: Meal
   tab: number
-  /** The length of rent. */
+  /** The rental period. */
   text: string
   swaps: Swaps
 }
@@ -170,7 +172,7 @@ export function summaryOf(choice: Choice, uid: number | string): OrderSummary {
   }
 }
 
-/** What the person is to confirm. */
+/** The question that the rider confirms. */
 export function summaryText({ kind, meal, tab, text, swaps }: Choice) {
   const words = `您所选择${kind.mealName}时间为${text},共花费${rentFor(meal, tab, text).price}元`
   if (kind.dtype === BIKE) return words
@@ -178,6 +180,6 @@ export function summaryText({ kind, meal, tab, text, swaps }: Choice) {
   return `${words}!${swaps ? `选择了${swaps.price}元${swaps.times}次换电!` : ''}`
 }
 
-/** What an order comes to, in cents. */
+/** The total of an order, in cents. */
 export const totalOf = ({ meal_paydeposit, paymeal, chargePrice }: OrderSummary) =>
   cents(meal_paydeposit) + cents(paymeal) + cents(chargePrice)

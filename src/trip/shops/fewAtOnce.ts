@@ -1,6 +1,6 @@
 const MOST = 4
 
-/** Wraps a question that many rows ask: a few are on their way at once, the others wait for their turn. */
+/** Wraps a request that many rows send: a few run at the same time, the others wait. */
 export function fewAtOnce<Args extends unknown[], Answer>(ask: (...args: Args) => Promise<Answer>) {
   const waiting: (() => void)[] = []
   let running = 0
@@ -10,7 +10,7 @@ export function fewAtOnce<Args extends unknown[], Answer>(ask: (...args: Args) =
     try {
       return await ask(...args)
     } finally {
-      // whoever is next takes over the place
+      // the next one takes over the free place
       const next = waiting.shift()
       if (next) next()
       else running--

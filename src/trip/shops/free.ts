@@ -1,13 +1,11 @@
-import { complete } from '@/shell/api/answer'
-import { $http } from '@/shell/api/tripRequest'
+import { orNothing } from '@/shell/api/errors'
+import { number, record, type Read } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
 
-/** How many e-bikes and batteries a shop can hand out now. */
-export interface Free {
-  bike: number
-  battery: number
-}
+/** How many e-bikes and batteries a shop has free to rent. */
+const Free = record({ bike: number, battery: number })
+export type Free = Read<typeof Free>
 
-export async function askForFree(shopId: string | number) {
-  const { ok, data } = await $http<Free | null>('/merchantShop/notLeased', { shopId }, { method: 'GET' })
-  if (ok) return complete(data ?? ({} as Free), { numbers: ['bike', 'battery'] })
-}
+/** Undefined when the rental side doesn't say. */
+export const askForFree = (shopId: string | number) =>
+  tripCall('/merchantShop/notLeased', { shopId }, { method: 'GET' }).then(Free).catch(orNothing)

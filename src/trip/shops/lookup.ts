@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 
-/** Looks up what belongs to the rows of a page, such as their shops: each once, however many rows name it. */
-export function useLookup<Found>(ask: (key: string | number) => Promise<Found | null | undefined>) {
+/** Loads what belongs to the rows of a page, such as their shops: each once, however many rows need it. */
+export function useLookup<Found>(ask: (key: string | number) => Promise<Found | undefined>) {
   const found = reactive<Record<string, Found>>({}) as Record<string, Found | undefined>
   const asked = new Map<string, Promise<void>>()
 
@@ -12,7 +12,7 @@ export function useLookup<Found>(ask: (key: string | number) => Promise<Found | 
     try {
       await answer
     } catch (error) {
-      // what got lost can be asked for again
+      // what has failed can be loaded again
       asked.delete(name)
       throw error
     }

@@ -1,37 +1,26 @@
 import { routeBetween, type Point } from '@/platform/location'
 import { showInMapApp } from '@/platform/otherApps'
-import { complete, listOf } from '@/shell/api/answer'
-import { $http } from '@/shell/api/tripRequest'
+import { id, list, number, record, text, type Read } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
 import { fewAtOnce } from './fewAtOnce'
 
-/** A cabinet in which riders swap their batteries, or a charging pile. */
-export interface NearDevice {
-  deviceId: string
-  deviceName: string
-  lat: number
-  lng: number
-  shopId: string | number
-}
+const NearDevice = record({ deviceId: text, deviceName: text, lat: number, lng: number, shopId: id })
+/** A cabinet where riders swap their batteries, or a charging pile. */
+export type NearDevice = Read<typeof NearDevice>
 
 /** Kinds of devices, as the rental side numbers them. */
 const CABINET = 2
 const PILE = 3
 
-async function askForDevices(type: number, { latitude, longitude }: Point, lost?: string) {
-  const near = { lat: latitude, lng: longitude, limits: 5000, type }
-  const { ok, msg, data } = await $http('/device/getDeviceList', near, { lost })
-  const devices = listOf<NearDevice>(data).map(device =>
-    complete(device, { numbers: ['lat', 'lng'], texts: ['deviceId', 'deviceName'] }),
-  )
-  return { ok, msg, devices }
-}
+const askForDevices = (type: number, { latitude: lat, longitude: lng }: Point, lost?: string) =>
+  tripCall('/device/getDeviceList', { lat, lng, limits: 5000, type }, { lost }).then(list(NearDevice))
 export const askForCabinets = (here: Point) => askForDevices(CABINET, here)
 export const askForPiles = (here: Point) => askForDevices(PILE, here, '接口突然不见了')
 
 export const placeOf = ({ lng, lat }: NearDevice): Point => ({ longitude: lng, latitude: lat })
 export const leadToDevice = (device: NearDevice) => showInMapApp({ name: device.deviceName, ...placeOf(device) })
 
-/** The length of the way there by car, in metres; undefined where nobody knows one. */
+/** The distance by car, in metres; undefined when the map service knows no route. */
 export const wayTo = fewAtOnce(async (here: Point, device: NearDevice) => {
   const metres = (await routeBetween(here, placeOf(device)))?.distance
   return Number.isFinite(metres) ? metres : undefined

@@ -2,10 +2,8 @@ import { reactive } from 'vue'
 import type { Point } from '@/platform/location'
 import { placeOf, type NearDevice } from './nearDevices'
 
-/** A device and the length of the way to it, in metres; missing where nobody knows one. */
-export interface Near extends NearDevice {
-  metres?: number
-}
+/** A device and the distance by road, in metres; missing while it isn't known. */
+export type Near = NearDevice & { metres?: number }
 
 /** A degree of latitude, in metres. */
 const DEGREE = 111_320
@@ -19,9 +17,9 @@ const AT_ONCE = 4
 const PATIENCE = 2000
 
 /**
- * Sorts devices by the way to them, as far as somebody wants to see. No way is shorter than the straight line: devices
- * whose lines are longer than the ways that are known can wait. Where no way is known in time the line counts. The
- * function that is returned finds the first `count`, and those that it knows beyond.
+ * Sorts devices by the distance by road, and looks up only as many routes as that takes: none is shorter than the straight
+ * line, so devices whose lines are longer than the known routes can wait. Where a route isn't known in time the line
+ * counts. Returns a function that finds the first `count`, and those that it knows beyond.
  */
 export function nearestFirst(
   devices: NearDevice[],
@@ -34,7 +32,7 @@ export function nearestFirst(
 
   async function measure({ device, place, line }: (typeof left)[number]) {
     const near = reactive<Near>({ ...device })
-    // a way that comes late is still told
+    // a late answer is still shown
     const arrival = wayTo(here, device).then(metres => void (near.metres = metres))
     await Promise.race([arrival, new Promise(resolve => setTimeout(resolve, PATIENCE))])
     return { near, place, way: near.metres ?? line }

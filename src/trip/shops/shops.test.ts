@@ -3,11 +3,11 @@ import { fewAtOnce } from './fewAtOnce'
 import { useLookup } from './lookup'
 import { nearestFirst } from './nearest'
 import { kmText, type NearDevice } from './nearDevices'
-import { kindOnOffer } from './offers'
+import { kindOnOffer, readOffers } from './offers'
 
 vi.mock('@/platform/location', () => ({}))
 vi.mock('@/platform/otherApps', () => ({}))
-vi.mock('@/shell/api/tripRequest', () => ({}))
+vi.mock('@/shell/api/tripCall', () => ({}))
 
 const here = { longitude: 114, latitude: 0 }
 /** Devices to the north, at so many kilometres. */
@@ -73,4 +73,6 @@ test.each([
   [{ bike: null, battery }, 0, 1],
   [{ bike: [], battery: [] }, 0, undefined],
   [null, 0, undefined],
-])('a shop with %j for who wants %i', (offers, chosen, kind) => expect(kindOnOffer(offers, chosen)).toBe(kind))
+])('a shop with %j for who wants %i', (offers, chosen, kind) =>
+  expect(kindOnOffer(readOffers(offers), chosen)).toBe(kind),
+)

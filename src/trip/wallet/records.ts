@@ -7,7 +7,7 @@ import { BY_WECHAT } from '../topUp'
 
 type State = [kind: 'act' | 'wait' | 'done' | 'closed', text: string]
 
-/** A sum that a rider has paid in or out. Amounts are in yuan. */
+/** A top-up or a withdrawal. Amounts are in yuan. */
 const MoneyRecord = record({
   paytype: number,
   identityType: optional(number),
@@ -18,7 +18,7 @@ const MoneyRecord = record({
 })
 export type MoneyRecord = Read<typeof MoneyRecord>
 
-/** A month's records and what all of them come to. */
+/** A page of a month's records, and the totals of the month. */
 interface Month {
   rows: MoneyRecord[]
   sums: { caption: string; color: string; amount?: number }[]
@@ -28,13 +28,13 @@ interface Month {
 interface RecordKind {
   path: string
   title: string
-  /** The way that the money went. */
+  /** The method of payment. */
   way: (record: MoneyRecord) => string | undefined
   amount: (record: MoneyRecord) => number
   states: State[]
-  /** Without an answer there are the captions of the sums. */
+  /** Without a response it has the captions of the totals only. */
   read: (sent?: unknown) => Month
-  /** The latest of the month are all there is to see. */
+  /** Only the first page is shown. */
   isShort?: boolean
 }
 
@@ -88,7 +88,7 @@ export const recordKinds: Record<string, RecordKind> = {
   [newer.pages.withdrawals]: withdrawals,
   [older.pages.topUps]: {
     ...topUps,
-    // in the app he pays by WeChat too
+    // BY_WECHAT is the type for payments in the app
     way: ({ paytype }) => ([1, BY_WECHAT].includes(paytype) ? '微信' : '支付宝'),
     isShort: true,
   },

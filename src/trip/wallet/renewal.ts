@@ -4,19 +4,18 @@ import { monthlyOf, periods, rentalKinds, rentFor, type RentalKind } from '../pa
 export const tabs = ['租车', '租电池', '租车+电池']
 export const chargeList = [300, 100, 50, 10, 5]
 
-/** What a shop rents out, by the type of its packages. */
+/** A shop's packages by type. */
 export type MealsByType = Map<number, Meal[]>
 export const mealTypes = [...new Set(rentalKinds.flatMap(({ short, long }) => [short, long]))]
 
-/** A package whose price can be topped up, by its place in `periods`. */
+/** A package whose price can be topped up. `period` is an index into `periods`. */
 export interface MealRow {
   period: number
   meal: Meal
 }
 
 /**
- * The packages of a tab: by the hour, by the day and by the month, as far as the shop has them. One that names no
- * battery goes with any.
+ * The packages of a tab by the hour, day and month, if the shop has them. One without a battery type fits any battery.
  */
 export function rowsOf(meals: MealsByType, kind: RentalKind, batteryType?: string): MealRow[] {
   const find = (list: Meal[]) => list.find(meal => !batteryType || ['', batteryType].includes(meal.batteryType))
@@ -26,12 +25,12 @@ export function rowsOf(meals: MealsByType, kind: RentalKind, batteryType?: strin
   )
 }
 
-/** How often a package can be topped up at once, under the prompt. Shorter ones than its unit are no renewal. */
+/** The prompt and the periods for which a package can be renewed. Shorter ones than its unit are left out. */
 export const lengthsOf = ({ period }: MealRow) => [
   periods[period].prompt,
   ...periods[period].rows.filter(text => parseInt(text)),
 ]
 
-/** An amount as somebody types it: above 0, and to the cent. Nothing for anything else. */
+/** Parses a typed amount: positive, with two decimals at most. Undefined for anything else. */
 export const typedAmount = (text: string) =>
   /^(\d+\.?\d{0,2}|\.\d{1,2})$/.test(text) && Number(text) > 0 ? Number(text) : undefined

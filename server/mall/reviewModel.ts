@@ -16,7 +16,7 @@ export interface Review {
 
 const people = ['小**明', '阿**丽', '吃**货', '老**王', '橙**子', '追**风']
 const faces = ['woman-teacher', 'man-farmer', 'girl', 'boy', 'panda', 'fox']
-/** Type of goods | what buyers say of them; the last isn't wholly happy. */
+/** Type of goods | texts of its reviews; the last one gets four stars. */
 const verdicts = new Map<string, string[]>(
   `
 手机配件|做工扎实，很有质感。|出差随身带着，轻便又省心。|功能和描述的一样，上手就会用。|很好用，就是说明书字太小了。
@@ -70,7 +70,7 @@ export const reviews: Review[] = goods.flatMap((item, index) =>
       CreationTime: stamp(Date.now() - (at + 1) * 1.7 * 86400000),
       ProductSpecs: specText(item.specs[seed % item.specs.length]),
       ProductComment: said[which] + services[at % services.length],
-      // taken at home, each from another side
+      // the product with other things of its picture
       ImageUrl: seed % 3 === 0 ? around.slice(seed % 2).map(other => `/img/${thing}+${other}.svg`) : [],
       ShopReply: seed % 8 === 0 ? '感谢您的支持，欢迎再次光临～' : '',
     }
@@ -78,7 +78,7 @@ export const reviews: Review[] = goods.flatMap((item, index) =>
 )
 
 export const addReview = (review: Review) => void reviews.push(review)
-/** The reviews of one of the goods, the newest first. */
+/** The reviews of a product, the newest first. */
 export const reviewsOf = (productId: string) =>
   reviews
     .filter(review => review.ProductId === productId)

@@ -13,7 +13,7 @@ export interface Gift {
   Name: string
   /** What the coupon takes off, or what the voucher is worth. */
   Amount: number
-  /** The sum from which the coupon counts, 0 for any. */
+  /** The least sum for which the coupon counts, 0 for any. */
   Conditions: number
   /** The goods of a goods gift. */
   ProductSpecsId: string
@@ -43,7 +43,7 @@ const newGift = (given: Given, days = 90): Gift => ({
 })
 
 const cookies = goods.find(item => item.ProductName.startsWith('手工曲奇饼干'))!
-/** Everybody starts with one gift of each kind. */
+/** Every account starts with one gift of each kind. */
 const gifts = perUser((): Gift[] => [
   newGift({ kind: 1, Name: '20元通用券', Amount: 20, Conditions: 99 }),
   newGift({ kind: 2, Name: '手工曲奇饼干', ProductSpecsId: cookies.specs[0].ProductSpecsId, CharmValue: 400 }),
@@ -56,7 +56,7 @@ export function addGift(account: Account, given: Given, days?: number) {
   return gift
 }
 
-/** What somebody can see of his gifts, the newest first. Vouchers stay there when they are used. */
+/** The gifts that a user sees, the newest first. Used vouchers stay in the list. */
 export const giftsOf = (account: Account) =>
   gifts(account).filter(gift => !gift.receiver && (!gift.isUsed || gift.kind === 3))
 
@@ -70,7 +70,7 @@ export function findGift(account: Account, id: string, kind?: Gift['kind']) {
 
 const offers = new Map<string, Gift>()
 
-/** Its owner sends a friend the link to a gift, and may do so again. It stays his until the friend claims it. */
+/** Lets whoever has its link claim a gift. It stays its owner's until then, and can be offered again. */
 export function offerGift(account: Account, id: string) {
   const gift = gifts(account).find(gift => gift.GiftRecordId === id)
   if (!gift || gift.isUsed || gift.receiver || gift.kind === 3) refuse('该礼品不能赠送')
@@ -78,7 +78,7 @@ export function offerGift(account: Account, id: string) {
   offers.set(id, gift)
 }
 
-/** A friend claims a gift within a day, who hears yes again when he asks again. */
+/** Gives a gift to the friend who claims it within a day. He may repeat the call. */
 export function claimGift(id: string, receiver: Account) {
   const gift = offers.get(id) ?? refuse('该礼品不存在或已失效')
   if (gift.receiver === receiver) return
@@ -97,7 +97,7 @@ export function voucherGoods(account: Account, RARId: string) {
   return goods.filter(item => !item.activity && item.specs.every(spec => spec.Price <= voucher.Amount))
 }
 
-/** Exchanges a gift-bag voucher for one of its goods. The answer makes it usable again. */
+/** Exchanges a gift-bag voucher for one of its goods. Returns a function that undoes it. */
 export function useVoucher(account: Account, RARId: string, productId: string) {
   const voucher = findGift(account, RARId, 3)
   if (!voucherGoods(account, RARId).some(item => item.ProductId === productId)) refuse('该商品不在礼包内')

@@ -15,7 +15,7 @@ export interface UserCoupon {
   Amount: number
   /** 1 yuan off; 2 a rate: 8.5 leaves 85 %. Only shops nearby give those. */
   AmountType: 1 | 2
-  /** The sum from which it counts; 2 in the type means that there is none. */
+  /** The least sum for which it counts. `CouponsType` is 2 when there is none. */
   Conditions: number
   CouponsType: 1 | 2
   Rules: string
@@ -71,7 +71,7 @@ export function couponFault(coupon: UserCoupon | undefined, shopId: string, sum:
 export const cutBy = ({ AmountType, Amount }: UserCoupon, sum: number) =>
   AmountType === 2 ? sum - Math.round((sum * Amount) / 10) : cents(Amount)
 
-/** Uses a coupon on goods of one shop. The answer has what it takes off, in yuan, and gives it back. */
+/** Uses a coupon on goods of one shop. Returns the discount in yuan and a function that undoes it. */
 export function spendCoupon(account: Account, id: string, shopId: string, sum: number) {
   const coupon = held(account).find(coupon => coupon.CouponsId === id)
   const fault = couponFault(coupon, shopId, sum)

@@ -5,7 +5,7 @@ export interface BankCard {
   BankCardName: string
   BankCardTypeIdStr: string
   BankCardNumber: string
-  /** Addresses of the bank's mark and of the picture on the card. */
+  /** Addresses of the bank's logo and of the card's background. */
   BankCardIcon: string
   BankCardBackground: string
   accountName: string
@@ -16,7 +16,7 @@ export const bankCardsOf = perUser((): BankCard[] => [])
 const drawing = (size: string, content: string) =>
   `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size}">${content}</svg>`)}`
 
-/** Banks with the sign of their mark and the two colours of their cards. */
+/** Banks with the character of their logo and the two colours of their cards. */
 export const banks = [
   ['中国工商银行', '工', '#d94b50', '#a92a36'],
   ['中国农业银行', '农', '#22a184', '#10705d'],

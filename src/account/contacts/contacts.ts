@@ -1,14 +1,14 @@
 import { flag, id, record, text } from '@/shell/api/record'
 import type { ChatPeer } from '@/shell/session/openChat'
 
-/** The tabs of the contacts book. The code says what the people in it are to the user. */
+/** The tabs of the contacts. `betweenCode` is what the people in them are to the user. */
 export const tabs = [
   { title: '好友', betweenCode: 2, empty: '暂无好友～' },
   { title: '意向推荐官', betweenCode: 1, empty: '暂无意向推荐官～' },
   { title: '我的推荐官', betweenCode: 3, empty: '暂无推荐官～' },
 ]
 
-/** Whom a chat is opened with, and what the book tells of him. */
+/** A contact, who is also the peer of a chat. */
 export interface Contact extends ChatPeer {
   user: string
   img: string
@@ -39,7 +39,7 @@ export function readContact(sent: unknown): Contact | undefined {
     IsMembers: row.IsMembers,
     PartnerLevel: row.PartnerLevel,
     ChatUserId: row.UserId,
-    // nobody is lost for want of a letter
+    // contacts without a letter are listed under #
     letter: letters.includes(first) ? first : '#',
   }
 }

@@ -2,10 +2,10 @@ import { ref, shallowRef } from 'vue'
 import type { ChatMessage } from '@/platform/chatClient'
 import { isLost } from '@/shell/api/errors'
 
-interface Surroundings {
+interface Options {
   /** The newest page of the chat, or the one before an id, and the id for the page before that ('' for none). */
   ask: (before?: string) => Promise<{ list: ChatMessage[]; next: string }>
-  /** Lies enough above what the person reads? */
+  /** Is there enough above what the user reads? */
   isFull: () => Promise<boolean>
 }
 
@@ -13,29 +13,29 @@ const unique = (messages: ChatMessage[]) => [...new Map(messages.map(message => 
 const idsOf = (messages: ChatMessage[]) => new Set(messages.map(({ ID }) => ID))
 
 /**
- * What the phone has of a chat: one stretch of messages without a hole, up to now, and at its end what the person has
- * written and nobody has got yet. It loads until it is full or at the beginning, whatever has come in between.
+ * The loaded messages of a chat, without gaps up to the newest, followed by the user's own messages that aren't
+ * delivered yet. Loads pages until `isFull` or the beginning of the chat.
  */
-export function useStretch({ ask, isFull }: Surroundings) {
+export function useHistory({ ask, isFull }: Options) {
   const messages = shallowRef<ChatMessage[]>([])
   const status = ref<'' | 'loading' | 'failed'>('')
 
   let history: ChatMessage[] = []
-  /** Asks for the messages before the history. */
+  /** The id to load the page before the history with, '' at the beginning. */
   let next = ''
-  /** Does the history reach up to now? What comes in waits until it does. */
+  /** Does the history include the newest message? Received ones wait until it does. */
   let isCurrent = false
-  let heard: ChatMessage[] = []
-  let written: ChatMessage[] = []
+  let received: ChatMessage[] = []
+  let pending: ChatMessage[] = []
 
   function show() {
     if (isCurrent) {
-      history = unique([...history, ...heard])
-      heard = []
+      history = unique([...history, ...received])
+      received = []
     }
     const arrived = idsOf(history)
-    written = written.filter(({ ID }) => !arrived.has(ID))
-    messages.value = [...history, ...written]
+    pending = pending.filter(({ ID }) => !arrived.has(ID))
+    messages.value = [...history, ...pending]
   }
 
   async function loadOlder() {
@@ -45,10 +45,10 @@ export function useStretch({ ask, isFull }: Surroundings) {
     show()
   }
 
-  /** Asks from the newest message back to those that are known. */
+  /** Loads from the newest message back to the known ones. */
   async function catchUp() {
     const known = idsOf(history)
-    const taken = written.filter(({ state }) => !state)
+    const taken = pending.filter(({ state }) => !state)
     let fresh: ChatMessage[] = []
     let before = ''
     do {
@@ -57,7 +57,7 @@ export function useStretch({ ask, isFull }: Surroundings) {
       before = page.next
     } while (before && known.size && !fresh.some(({ ID }) => known.has(ID)))
 
-    written = written.filter(message => !taken.includes(message))
+    pending = pending.filter(message => !taken.includes(message))
     if (known.size) forgetArrived(fresh.filter(({ ID }) => !known.has(ID)))
     const start = history.findIndex(({ ID }) => ID === fresh[0]?.ID)
     if (start < 0) next = before
@@ -66,13 +66,13 @@ export function useStretch({ ask, isFull }: Surroundings) {
     show()
   }
 
-  /** A message whose answer got lost comes back under an id that nobody here knows. */
+  /** A message whose response got lost arrives under an id that the app doesn't know. */
   function forgetArrived(fresh: ChatMessage[]) {
-    const ids = idsOf(written)
+    const ids = idsOf(pending)
     for (const { ID, from, text } of fresh) {
       if (ids.has(ID)) continue
-      const own = written.findIndex(message => message.state && message.from === from && message.text === text)
-      if (own >= 0) written.splice(own, 1)
+      const own = pending.findIndex(message => message.state && message.from === from && message.text === text)
+      if (own >= 0) pending.splice(own, 1)
     }
   }
 
@@ -95,31 +95,30 @@ export function useStretch({ ask, isFull }: Surroundings) {
     messages,
     status,
     fill,
-    /** Messages may have been missed. */
-    renew() {
+    /** Loads what may have been missed. */
+    refresh() {
       isCurrent = false
       return fill()
     },
-    /** Messages have come in. */
-    hear(list: ChatMessage[]) {
-      heard.push(...list)
+    receive(list: ChatMessage[]) {
+      received.push(...list)
       show()
       if (!isCurrent) void fill()
     },
-    /** The person has written a message. */
-    write(message: ChatMessage) {
-      written.push(message)
+    /** Shows a message of the user's own that is being sent. */
+    add(message: ChatMessage) {
+      pending.push(message)
       show()
     },
-    /** What has become of it: it is under way, has failed, or somebody took it who doesn't know its new id. */
-    mark(ID: string, state: ChatMessage['state']) {
-      written = written.map(message => (message.ID === ID ? { ...message, state } : message))
+    /** 'sending', 'failed', or undefined when it was sent but its new id is unknown. */
+    setState(ID: string, state: ChatMessage['state']) {
+      pending = pending.map(message => (message.ID === ID ? { ...message, state } : message))
       show()
     },
-    /** The chat has it, under an id of its own. */
+    /** Replaces an own message by the delivered one, which has another id. */
     deliver(ID: string, message: ChatMessage) {
-      written = written.map(own => (own.ID === ID ? message : own))
-      this.hear([message])
+      pending = pending.map(own => (own.ID === ID ? message : own))
+      this.receive([message])
     },
   }
 }

@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { addAccount } from '../core/accounts.ts'
 import { balanceOf } from '../core/wallet.ts'
 import { findGoods, stockOf, takeStock } from './catalogue.ts'
-import { addOrder, cancelOrder, findOrder, markPaid, PACKING, PAYABLE, showCode, writeOff } from './orderBook.ts'
+import { addOrder, cancelOrder, findOrder, markPaid, PACKING, PAYABLE, showCode, writeOff } from './orderModel.ts'
 
 afterEach(() => vi.useRealTimers())
 

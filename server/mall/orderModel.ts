@@ -38,7 +38,7 @@ export interface OrderAddress {
   Address: string
 }
 
-/** What the maker of an order decides. Sums are in cents. */
+/** The data for a new order. Sums are in cents. */
 export interface NewOrder {
   account: Account
   /** "Admin" for a gift of the platform. */
@@ -59,10 +59,10 @@ export interface NewOrder {
   memberDiscount?: number
   isExchange?: boolean
   OrderRemarks?: string
-  /** Whom a shop nearby calls about a set meal. */
+  /** The phone number for a set meal of a shop nearby. */
   phone?: string
   address?: OrderAddress
-  /** Puts back what the order took: stock, coupon, points. */
+  /** Returns stock, coupon and points after a cancellation. */
   giveBack: () => void
 }
 
@@ -81,26 +81,23 @@ export interface Order extends NewOrder {
   created: number
   paid: number
   sent: number
-  /** How long a second of its parcel's way takes, in milliseconds. */
+  /** The real length of one simulated second of its delivery, in ms. */
   second: number
   received: number
   isHidden: boolean
 }
 
 const MINUTE = 60000
-/** An unpaid order lives this long. */
+/** An unpaid order is cancelled after this time. */
 export const PAYABLE = 30 * MINUTE
-/**
- * A shop here packs within half a minute, refunds as fast and takes a code soon after it was shown, so that the
- * whole life of an order can be seen in one sitting.
- */
+/** Shops pack, refund and take codes within a minute, so that every state of an order can be tried quickly. */
 export const PACKING = MINUTE / 2
 const REFUNDING = MINUTE / 4
 const USING = MINUTE
 
 const orders: Order[] = []
 
-/** Shops whose owners use the app themselves: there a paid order waits for them, however long it takes. */
+/** Shops whose owners are users of the app. They handle their orders themselves. */
 export const attendedShops = new Set<string>()
 
 export function addOrder(order: NewOrder): Order {
@@ -127,13 +124,13 @@ export function addOrder(order: NewOrder): Order {
   return added
 }
 
-/** What happens to an order by itself, unless it has left its state before. */
+/** Runs a step after a delay if the order is still in the same state. */
 function next(order: Order, ms: number, step: () => void) {
   const { ProcessStatus } = order
   later(ms, () => order.ProcessStatus === ProcessStatus && step())
 }
 
-/** A cancelled order counts as such whatever its refund is doing. */
+/** A cancelled order keeps `CANCELLED` as its `OrderStatus`, whatever the state of its refund. */
 const enter = (order: Order, ProcessStatus: number, changes: Partial<Order> = {}) =>
   Object.assign(order, {
     ProcessStatus,
@@ -151,7 +148,7 @@ export const ordersOf = (account: Account) => orders.filter(order => order.accou
 export const findOrder = (account: Account, id: string) =>
   ordersOf(account).find(order => order.OrdersId === id) ?? refuse('订单不存在')
 
-/** Every order of a shop, for the shop's own pages and for goods that limit what one user may buy. */
+/** All orders of a shop. */
 export const ordersOfShop = (shopId: string) => orders.filter(order => order.ShopId === shopId)
 
 /** Pieces of one product that a user has bought or is about to pay for. */
@@ -181,8 +178,8 @@ export function send(order: Order) {
 }
 
 /**
- * An unpaid order ends at once; a paid one that wasn't sent yet is refunded to the balance. The shop looks at what
- * the buyer asks for, and has agreed to what it does itself.
+ * Cancels an unpaid order at once and refunds a paid one to the balance, unless it was sent. A refund needs the shop's
+ * consent, except when the shop cancels.
  */
 export function cancelOrder(order: Order, CancelReason: string, CancelOrderRole: Order['CancelOrderRole'] = 0) {
   if (order.ProcessStatus === UNPAID) return close(order, CancelReason, CancelOrderRole)
@@ -208,7 +205,7 @@ function refund(order: Order) {
   if (order.toPay) move(order.account, order.toPay, '订单退款', order.OrderCode)
 }
 
-/** The goods are in the buyer's hands. A gift of the platform has no review to wait for. */
+/** The buyer has received the goods. A gift of the platform is completed without a review. */
 function hand(order: Order) {
   enter(order, RECEIVED, { received: now() })
   didTask(order.account, '购买商品', order.OrdersId, Math.floor(yuan(order.toPay)))

@@ -1,0 +1,8 @@
+import { list } from '@/shell/api/record'
+import { tripCall } from '@/shell/api/tripCall'
+import { RentalShop } from '@/shell/store/riderSession'
+
+const FAILED = '获取周边店铺失败'
+/** The shops in a district. */
+export const askForShopsIn = (countyCode: string) =>
+  tripCall('/merchantShop/selectShopList', { countyCode }, { lost: FAILED, refused: FAILED }).then(list(RentalShop))
