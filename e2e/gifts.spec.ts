@@ -1,6 +1,9 @@
 import { expect, test, type Page } from '@playwright/test'
 import { never, test as onPhone } from './phone/phone'
-import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, pay, signIn, tap, top } from './person'
+
+const gifts = async (page: Page) => (await ask(page, 'CharmValue/SelectGift')).List
+const orders = async (page: Page) => (await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })).List
 
 /** Checks in on so many days, for five points each. */
 async function signFor(page: Page, days: number) {
@@ -13,13 +16,14 @@ async function signFor(page: Page, days: number) {
 
 test('points are exchanged for one gift, which is sent once, whatever responses get lost', async ({ page }) => {
   await signIn(page)
-  await signFor(page, 60)
+  await signFor(page, 116)
   const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
-  await ask(page, 'AddressBase/AddDeliveryAddress', { receiver: '李雷', mobilePhone: '13800138000', ...place })
+  for (const receiver of ['李雷', '韩梅梅'])
+    await ask(page, 'AddressBase/AddDeliveryAddress', { receiver, mobilePhone: '13800138000', ...place })
 
   await go(page, 'navPage/minPage/conversion')
-  await expect(top(page).getByText('我的M力值：300')).toBeVisible()
-  await expect(top(page).getByRole('article').filter({ hasText: '手工曲奇饼干' })).toContainText('差100')
+  await expect(top(page).getByText('我的M力值：580')).toBeVisible()
+  await expect(top(page).getByRole('article').filter({ hasText: '护手霜礼盒' })).toContainText('差180')
   await top(page).getByRole('article').filter({ hasText: '玻璃密封罐' }).getByRole('button', { name: '兑换' }).click()
   await tap(page, '立即兑换')
   const specs = page.getByRole('dialog', { name: '选择规格' })
@@ -47,20 +51,33 @@ test('points are exchanged for one gift, which is sent once, whatever responses 
   await expect(gift).toHaveCount(1)
   await expect(gift).toContainText('规格 1kg')
   await gift.getByRole('button', { name: '立即提取' }).click()
-  await expect(top(page).getByText('李雷')).toBeVisible()
+  await top(page).getByRole('button', { name: '李雷' }).click()
+  await top(page).getByRole('button', { name: '韩梅梅' }).click()
+  await expect(top(page).getByRole('button', { name: '韩梅梅' })).toBeVisible()
   await loseAnswer(page, '**/CharmValue/ExtractGiftProduct')
   await tap(page, '提交订单')
   // the order list opens without a tap
   await expectPage(page, 'shopPage/orderModule/order')
   await expect(top(page).getByRole('article')).toHaveCount(1)
   await expect(top(page).getByRole('article')).toContainText('礼品券')
-  const [{ OrdersId: ordersId }] = (await ask(page, 'Orders/GetOrdersList')).List
-  const sent = await ask(page, 'Orders/GetOrdersInfo', { ordersId })
-  expect(sent).toMatchObject({ Receiver: '李雷', Address: '幸福路8号', ProcessStatus: 20, AmountSubTotal: 0 })
-  expect(sent.OrderProductResultList).toMatchObject([{ ProductSpecs: expect.stringContaining('1kg'), Quantity: 1 }])
+  const [{ OrdersId: ordersId }] = await orders(page)
+  const sent = { Receiver: '韩梅梅', AmountSubTotal: 0, OrderProductResultList: [{ ProductSpecs: '1kg', Quantity: 1 }] }
+  expect(await ask(page, 'Orders/GetOrdersInfo', { ordersId })).toMatchObject(sent)
 
   await go(page, 'navPage/minPage/conversion')
-  await expect(top(page).getByText('我的M力值：20')).toBeVisible()
+  await expect(top(page).getByText('我的M力值：300')).toBeVisible()
+  const coupon = top(page).getByRole('article').filter({ hasText: '5元无门槛通用券' })
+  await loseAnswer(page, '**/CharmValue/AddGiftCoupons')
+  await coupon.getByRole('button', { name: '兑换' }).click()
+  await agree(page, '您确定要兑换吗')
+  await expect(top(page).getByText('兑换成功')).toBeVisible()
+  await expect(top(page).getByText('我的M力值：0')).toBeVisible()
+  const bought = { GiftType: 1, Amount: 5 }
+  expect(await gifts(page)).toMatchObject([bought, {}, {}, {}])
+  await tap(page, '确定')
+  await coupon.getByRole('button', { name: '购买' }).click()
+  await pay(page, 4.5)
+  await expect.poll(() => gifts(page)).toMatchObject([bought, bought, {}, {}, {}])
 
   // a voucher pays for one of the goods of its bag
   await go(page, 'communityPage/mine/discounts/discounts?ids=1')
@@ -73,7 +90,7 @@ test('points are exchanged for one gift, which is sent once, whatever responses 
   await page.getByRole('dialog').getByRole('button', { name: '立即兑换' }).click()
   await tap(page, '提交订单')
   await expectPage(page, 'shopPage/orderModule/order')
-  const [exchanged] = (await ask(page, 'Orders/GetOrdersList')).List
+  const [exchanged] = await orders(page)
   expect(exchanged).toMatchObject({ ProcessStatus: 20, AmountSubTotal: 0, RecommenderProductOrder: true })
 })
 
@@ -87,8 +104,7 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await expect(page.getByText('M力值余额不足')).toBeVisible()
   await specs.getByRole('button', { name: '抹茶味' }).click()
   await specs.getByRole('button', { name: '立即购买' }).click()
-  await tap(page, '确认支付')
-  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
+  await pay(page, 39.9)
 
   const gift = (of: Page) => top(of).getByRole('article').filter({ hasText: '抹茶味' })
   await gift(page).getByRole('button', { name: '赠送好友' }).click()

@@ -1,5 +1,5 @@
 import { devices, expect, test, type Page } from '@playwright/test'
-import { agree, expectPage, go, loseAnswer, loseCall, newPhone, open, readCode, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, open, readCode, signIn, tap, top } from './person'
 
 const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder)
 
@@ -46,6 +46,12 @@ test('a friend follows an invitation in a plain browser, and is counted', async 
 test("a poster's code leads strangers to a form, one after the other, and never to a login", async ({ page }) => {
   const codes = await (await page.request.get('/services/codes')).text()
   const inviter = /recommend\?PUserID=(\d+)/.exec(codes)![1]
+  const { Token } = await ask(page, 'Login/WechatLogin', { code: 'wechat:小明爱生活' }, '')
+  const guests = async () => {
+    const { InvitedUsers } = await ask(page, 'InviteUsersGiveMember/GetInviteUsersGiveMember', {}, Token)
+    return InvitedUsers
+  }
+  const before = await guests()
   await open(page, `shopPage/order/membercard?scanFrom=1&PUserID=${inviter}`)
   await expectPage(page, 'navPage/codePage/recommend')
   await expect(top(page).getByRole('button', { name: '返回' })).toBeHidden()
@@ -85,4 +91,5 @@ test("a poster's code leads strangers to a form, one after the other, and never 
   await agree(page, '网络错误，请重试')
   expect(await send()).toMatchObject({ InviteCode: inviter, InviteName: '小蓝', InviteGender: 2 })
   await isSent()
+  expect(await guests()).toBe(before + 2)
 })

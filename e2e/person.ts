@@ -98,6 +98,13 @@ export async function ask(page: Page, path: string, data: object = {}, token?: s
   return Data
 }
 
+/** Pays with WeChat on the payment page, which has to show the price in yuan. */
+export async function pay(page: Page, price: number) {
+  await expect(top(page).getByText(`￥${price.toFixed(2)}`, { exact: true })).toBeVisible()
+  await tap(page, '确认支付')
+  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
+}
+
 /** The server refuses the next call of a path. */
 export const refuse = (page: Page, path: string, Msg: string) =>
   page.route(path, route => route.fulfill({ json: { ErrorCode: 500, Data: null, Msg } }), { times: 1 })

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { expectPage, go, loseAnswer, signIn, tap, top } from './person'
+import { ask, expectPage, go, loseAnswer, signIn, tap, top } from './person'
 import { act } from './rider'
 
 test('a whole month of signed days brings every bonus once, whatever answers get lost', async ({ page }) => {
@@ -54,6 +54,7 @@ test('a whole month of signed days brings every bonus once, whatever answers get
     /^十天签到奖.*5$/s,
     /^签到奖.*5$/s,
   ])
+  expect(await ask(page, 'User/GetMyCharmValue')).toEqual({ MyCharmValue: 35 })
 })
 
 test('a page that stays open past midnight lets him sign in again', async ({ page }) => {
@@ -72,6 +73,7 @@ test('a page that stays open past midnight lets him sign in again', async ({ pag
 
 test('what somebody does in the circle is a task done, whose points he collects', async ({ page }) => {
   await signIn(page)
+  await ask(page, 'CharmValueRecord/ShoppingMall')
   await go(page, 'navPage/present/task')
   await tap(page, '任务')
   const sheet = page.getByRole('dialog', { name: '任务' })
@@ -91,6 +93,12 @@ test('what somebody does in the circle is a task done, whose points he collects'
   await loseAnswer(page, '**/UpdateCharmValueRecordReceiveState')
   await tap(page, /互动奖/)
   await expect(page.getByText('领取成功')).toBeVisible()
-  await expect(top(page).locator('header').first()).toHaveText('1')
+  const balance = top(page).locator('header').first()
+  await expect(balance).toHaveText('1')
+  const waiting = () => ask(page, 'CharmValueRecord/GetUserCharmValueRecord')
+  expect(await waiting()).toEqual([{ CharmType: 2, CharmValue: 10 }])
+  await tap(page, '点击领取奖励')
+  await expect(balance).toHaveText('11')
   await expect(top(page).getByRole('button', { name: '点击领取奖励' })).toBeHidden()
+  expect(await waiting()).toEqual([])
 })

@@ -1,6 +1,14 @@
 import { expect, test, type Page } from '@playwright/test'
-import { expectPage, go, loseAnswer, loseCall, newPhone, signIn, tap, top } from './person'
+import { ask, expectPage, go, loseAnswer, loseCall, makeAccount, newPhone, pay, signIn, tap, top } from './person'
 import { act } from './rider'
+
+/** Chooses another district than the one that the field shows. */
+async function chooseDistrict(page: Page, name: string) {
+  await tap(page, /^广东省深圳市/)
+  const picker = page.getByRole('dialog', { name: '选择地区' })
+  await picker.getByText(name).click()
+  await picker.getByRole('button', { name: '确定' }).click()
+}
 
 const level = (page: Page, name: string) => top(page).getByRole('article').filter({ hasText: name })
 
@@ -10,8 +18,7 @@ test('who buys a level collects its gift bag once, though the answer gets lost',
   await level(page, '黄钻店员').getByRole('button', { name: '立即充值' }).click()
   await expect(top(page).getByRole('radio', { name: '黄钻店员' })).toBeChecked()
   await tap(page, '立即充值')
-  await tap(page, '确认支付')
-  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '确认付款' }).click()
+  await pay(page, 399)
 
   const bag = page.getByRole('dialog', { name: '推荐官礼包' })
   await expect(bag).toContainText('恭喜您成功升级为黄钻店员')
@@ -64,17 +71,37 @@ test('who has done the tasks rises for free, and only once', async ({ page }) =>
   await popup.getByRole('button', { name: '升级' }).click()
   await expect(level(page, '黄钻店员')).toContainText('当前等级')
   await expect(popup).toBeHidden()
+  expect(await ask(page, 'User/GetUserInformation')).toMatchObject({ PartnerJoiningAreas: '广东省深圳市宝安区' })
 })
 
-test('a district whose top level is taken is not sold again', async ({ page }) => {
+test('a district whose top level is taken is not sold again, but another level is', async ({ page }) => {
+  const inviter = await makeAccount(page)
+  const { UserId } = await ask(page, 'User/GetUserInformation', {}, inviter.Token)
   await signIn(page)
-  await go(page, 'navPage/partner/dredge?ids=3')
+  const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
+  for (const receiver of ['李雷', '韩梅梅'])
+    await ask(page, 'AddressBase/AddDeliveryAddress', { receiver, mobilePhone: '13800138000', ...place })
+  await go(page, `navPage/partner/dredge?ids=3&PUserID=${UserId}`)
   await expect(top(page).getByRole('radio', { name: '黑钻掌门' })).toBeChecked()
-  await tap(page, '广东省深圳市宝安区')
-  const picker = page.getByRole('dialog', { name: '选择地区' })
-  await picker.getByText('福田区').click()
-  await picker.getByRole('button', { name: '确定' }).click()
+  await chooseDistrict(page, '福田区')
   await tap(page, '立即充值')
   await expect(page.getByText('福田区已有黑钻掌门，请选择其他地区')).toBeVisible()
   await expectPage(page, 'navPage/partner/dredge')
+
+  await top(page).getByRole('radio', { name: '蓝钻掌柜' }).click()
+  await tap(page, '立即充值')
+  await pay(page, 3680)
+  const bag = page.getByRole('dialog', { name: '推荐官礼包' })
+  // the bag can also be collected later, from the card of its level
+  await bag.getByRole('button', { name: '关闭' }).click()
+  await level(page, '蓝钻掌柜').getByRole('button', { name: '领取礼包' }).click()
+  await bag.getByRole('button', { name: '立即领取' }).click()
+  await bag.getByRole('radio', { name: '韩梅梅' }).click()
+  await bag.getByRole('button', { name: '确认' }).click()
+  await expect(bag.getByRole('button', { name: '领取成功' })).toBeVisible()
+  expect(await ask(page, 'User/GetUserInformation')).toMatchObject({ PartnerJoiningAreas: '广东省深圳市福田区' })
+  const [{ OrdersId: ordersId }] = (await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })).List
+  expect(await ask(page, 'Orders/GetOrdersInfo', { ordersId })).toMatchObject({ Receiver: '韩梅梅' })
+  const { List } = await ask(page, 'PartnerTaskUpgrade/GetPUserInfo', { type: 1 }, inviter.Token)
+  expect(List).toMatchObject([{ PartnerLevelName: '蓝钻掌柜' }])
 })

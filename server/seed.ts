@@ -1,13 +1,13 @@
 import { encodedTwice } from '../src/shell/text/text.ts'
 import { fillEarnings } from './account/earnings.ts'
-import { fillProgramme } from './account/partner.ts'
+import { seedPartner } from './account/partner.ts'
 import { accounts, addAccount, keepSignedIn, type Account } from './core/accounts.ts'
 import { Call } from './core/call.ts'
 import { daysAgo, now } from './core/clock.ts'
 import { findPayment, settlePayment } from './core/payments.ts'
 import { stamp } from './core/wallet.ts'
-import { inviteSome } from './account/invitations.ts'
-import { fillPoints } from './account/points.ts'
+import { seedInvitations } from './account/invitations.ts'
+import { seedPoints } from './account/points.ts'
 import { findRide, hurry } from './local/rides.ts'
 import { giveCoupon } from './mall/couponModel.ts'
 import { mark } from './mall/marks.ts'
@@ -346,7 +346,7 @@ export function seedAccounts() {
   ask('MembershipCardRecord/ReceiveMemberCard', { payOrderID: give(ask), userPhone: friend.UserPhone })
   ask('MembershipCardRecord/ReceiveMemberCard', { payOrderID: give(callsOf(friend)), userPhone: me.UserPhone })
   give(ask)
-  inviteSome(me)
+  seedInvitations(me)
 
   nextDay(12)
   settle(ask('PayRechargeableCard/CreateRechargeableCardPayOrder', { payType: WECHAT, rechargeableCardID: 'r3' }))
@@ -448,7 +448,7 @@ export function seedAccounts() {
   seedPosts()
   seedVideos()
   seedFollows(me)
-  fillProgramme(me)
+  seedPartner(me)
   ask('Aircraft/CreateOrder', seatTo('HGH', 5, '王小明'))
 
   const cart = { 'p3-3': 1, 'p7-1': 1, 'p10-1': 1, 'p11-2': 2 }
@@ -463,6 +463,6 @@ export function seedAccounts() {
   giveCoupon(me, { CouponsName: '家庭聚餐券', ShopId: 'n1', ShopType: 2, Amount: 60, Conditions: 500 })
   seedApplicant()
   seedOwner(callsOf)
-  fillPoints(me, ask, 1280)
+  seedPoints(me, ask, 1280)
   accounts.forEach(keepSignedIn)
 }

@@ -7,7 +7,7 @@ import { extendMembership } from '../core/wallet.ts'
 import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
 
-/** What each kind of poster opens for the friend who scans its code. */
+/** The page that the code on each kind of poster opens. */
 const posters = [
   { InviteCodeType: 1, page: 'navPage/partner/dredge', Remark: '邀请好友加盟推荐官' },
   { InviteCodeType: 2, page: 'shopPage/order/membercard', Remark: '邀请好友开通会员卡' },
@@ -17,14 +17,14 @@ const posters = [
 const linkTo = ({ origin, user }: SignedInCall, page: string, query = {}) =>
   `${origin}/#/${page}?${new URLSearchParams({ ...query, PUserID: String(user.UserId) })}`
 
-/** The kind of invitation that is for anybody without the app, and what its form asks a code for. */
+/** The `inviteCodeType` for people without the app, and the type of the SMS codes for its form. */
 const NEW_USER = 4
 const INVITEE = 6
 
-/** The new users who have accepted somebody's invitation, by their phone numbers. */
+/** The phone numbers of the new users who have accepted a user's invitation. */
 const guests = perUser(() => new Set<string>())
 
-/** What so many of them bring him, in days of membership. */
+/** The days of membership that an inviter gets. */
 const steps = [
   { InviteUsers: 3, GiveMemberDay: 3 },
   { InviteUsers: 5, GiveMemberDay: 5 },
@@ -36,7 +36,7 @@ const rules = [
   '3. 邀请满3人、5人、10人，分别获得3天、5天、10天VIP体验。',
 ].join('\n')
 
-/** Counts a new user among the guests of who has invited him. One who says so twice is counted once. */
+/** Counts a new user for his inviter. A repeated request counts once. */
 function accept(inviterId: string, phone: string) {
   const inviter = accounts.find(({ UserId }) => String(UserId) === inviterId) ?? refuse('邀请链接已失效')
   if (guests(inviter).has(phone)) return
@@ -51,8 +51,8 @@ function accept(inviterId: string, phone: string) {
   sendCounts()
 }
 
-/** The prepared account has some guests already. */
-export function inviteSome(account: Account) {
+/** Some friends have accepted already. */
+export function seedInvitations(account: Account) {
   for (const phone of ['13800000021', '13800000022', '13800000023']) accept(String(account.UserId), phone)
 }
 
@@ -82,7 +82,7 @@ export const invitations: Controller = {
     const phone = call.text('InvitePhone')
     const name = call.text('InviteName')
     if (name.length < 2 || name.length > 14 || !isPlainText(name)) refuse('请输入正确的昵称')
-    // whoever heard no answer sends the same once more
+    // after a lost response the same request is sent again
     checkCode(phone, INVITEE, call.text('PhoneCode'), true)
     accept(call.text('InviteCode'), phone)
   },

@@ -3,10 +3,12 @@ import { addAccount, userFacts, type Account } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
 import { findPayment, settlePayment } from '../core/payments.ts'
 import { balanceOf } from '../core/wallet.ts'
+import { waitingCredits } from '../core/points.ts'
 import { cards } from '../mall/cards.ts'
+import { giftsOf } from '../mall/giftModel.ts'
 import { profileOf } from '../social/profile.ts'
 import { partner } from './partner.ts'
-import { countDeed, Deed, levels } from './partnerBook.ts'
+import { countDeed, Deed, levels } from './partnerModel.ts'
 
 let people = 0
 let account: Account
@@ -63,7 +65,7 @@ test('a gift bag is collected once, and counts for who has brought its owner', (
   const orderID = order(1, '440305', { pUserID: inviter.UserId })
   pay(orderID)
   const { RARId } = ask('PayPartnerRecord/CollectGiftBag', { orderID })
-  expect(RARId).toBeTruthy()
+  expect(giftsOf(account)).toContainEqual(expect.objectContaining({ GiftRecordId: RARId, Amount: 300 }))
   expect(() => ask('PayPartnerRecord/CollectGiftBag', { orderID })).toThrow('您已领取该礼包')
   expect(() => ask('PayPartnerRecord/GetGiftInfo', { orderID }, inviter)).toThrow('暂无可领取礼包')
   expect(ask('PartnerTaskUpgrade/GetPUserInfo', { type: 1 }, inviter).List).toMatchObject([
@@ -81,4 +83,6 @@ test('a card counts for who has brought its buyer, and else for the buyer', () =
   for (const pUserID of [inviter.UserId, '', account.UserId]) buy(pUserID)
   const sold = (user: Account) => ask('PartnerTaskUpgrade/GetPUserInfo', { type: 3 }, user).TotalCount
   expect([sold(inviter), sold(account)]).toEqual([1, 2])
+  // nobody gets points for inviting himself
+  expect([inviter, account].map(user => waitingCredits(user).length)).toEqual([1, 0])
 })

@@ -29,7 +29,7 @@ import {
   membershipOf,
   progress,
   TOP,
-} from './partnerBook.ts'
+} from './partnerModel.ts'
 
 const shortName = (level: number) => levels[level].name.slice(2)
 const taskId = (level: number) => `partner-${level}`
@@ -45,11 +45,11 @@ interface GiftBag {
   orderID: string
   level: number
   isReceived: boolean
-  /** The voucher, once there is one. */
+  /** The id of the voucher, once there is one. */
   RARId: string
 }
 const bags = perUser((): GiftBag[] => [])
-/** What the vouchers are worth, by their level. With the other level comes a camera. */
+/** The value of the vouchers in yuan, by level. The other paid level comes with a camera. */
 const amounts: Record<number, number> = { 1: 300, 2: 1000, 4: 8000 }
 const camera = goods.find(({ ProductName }) => ProductName.includes('高清复古相机'))!
 
@@ -67,7 +67,7 @@ const bagInfo = ({ level, isReceived, RARId }: GiftBag) => ({
   RARId,
 })
 
-/** The goods leave as an order of their own; the voucher lies among its owner's gifts. */
+/** The goods are sent as an order; the voucher is added to the user's gifts. */
 function openBag({ user }: SignedInCall, { level }: GiftBag, deliveryId: string) {
   const Amount = amounts[level]
   if (Amount) return addGift(user, { kind: 3, Name: `${shortName(level)}礼包兑换券`, Amount }, 90).GiftRecordId
@@ -97,7 +97,7 @@ const rules = (level: number) =>
     .map((rule, index) => `${index + 1}. ${rule}`)
     .join('\n')
 
-/** Those who have looked at the programme. */
+/** Users who have opened the recommender page; the admin page lists them. */
 const visitors = new Set<Account>()
 
 const QUOTA = 10
@@ -221,16 +221,16 @@ export const partner: Controller = {
   }),
 }
 
-/** What friends of somebody and merchants whom he has invited do, and what his records tell of it, in turn. */
-const outside: [act: string, kind: Deed, ...tales: string[]][] = [
+/** What invited friends and merchants can do on the admin page, with the texts of the records, in turn. */
+const outside: [act: string, kind: Deed, ...details: string[]][] = [
   ['好友加盟推荐官', Deed.RECOMMENDER, '黄钻店员', '黄钻店员', '绿钻店长'],
   ['好友购买充值卡', Deed.STORED_VALUE_CARD, '200', '100', '500', '200'],
   ['好友开通会员卡', Deed.MEMBER_CARD, '季卡', '年卡', '月卡'],
   ['商家入驻', Deed.MERCHANT, '街角便利店', '暖阳花店', '老陈修车铺', '晨光文具'],
 ]
-function happen(account: Account, [, kind, ...tales]: (typeof outside)[number], count = countGuest) {
+function happen(account: Account, [, kind, ...details]: (typeof outside)[number], count = countGuest) {
   const turn = deedsOf(account, kind).length
-  count(account, kind, bots[turn % bots.length], tales[turn % tales.length])
+  count(account, kind, bots[turn % bots.length], details[turn % details.length])
 }
 
 addAdminGroup('推荐官的成长任务', () =>
@@ -241,8 +241,8 @@ addAdminGroup('推荐官的成长任务', () =>
   })),
 )
 
-/** Somebody who has paid for a level and is one stored-value card short of the top. His gift bag waits for him. */
-export function fillProgramme(account: Account) {
+/** A recommender who has paid, has yet to collect his gift bag, and needs one more stored-value card for the top. */
+export function seedPartner(account: Account) {
   daysAgo(50)
   buy(account, TOP - 1, '440305', secret())
   for (let days = 48; days > 0; days -= 4) {

@@ -34,7 +34,7 @@ const kindNames: Record<PointKind, string> = {
   [PointKind.FULL_MONTH]: '满签奖',
 }
 
-/** The days of one month that somebody has signed, and the bonuses that he has had for them. */
+/** The days of a month on which a user has signed in, and the bonuses that he has got for them. */
 interface Month {
   length: number
   signed: Set<number>
@@ -53,20 +53,20 @@ const bonuses: Bonus[] = [
 ]
 const [tenDays, twentyDays] = bonuses
 
-/** Whoever has looked at his signed days. */
+/** Users who have opened the sign-in page; the admin page lists them. */
 const signers: Account[] = []
 const signings = perUser(account => {
   signers.push(account)
   return {
-    /** By their names, as YYYY-MM. */
+    /** By month, as YYYY-MM. */
     months: new Map<string, Month>(),
-    /** How many days his date is ahead of everybody's, as the admin page has set it. */
+    /** How many days the admin page has set his date ahead. */
     ahead: 0,
   }
 })
 const dateOf = (account: Account) => new Date(now() + signings(account).ahead * DAY)
 
-/** The month that it is for somebody. What he didn't claim in earlier ones waits to be collected from now on. */
+/** A user's current month. Bonuses that he didn't claim in earlier months are added to the points to collect. */
 function monthOf(account: Account): Month {
   const { months } = signings(account)
   const date = dateOf(account)
@@ -184,11 +184,11 @@ addAdminGroup('签到', () =>
   }),
 )
 
-/** Days of this month on which the prepared person forgot to sign in. */
+/** Days of this month without a sign-in. */
 const forgotten = [4, 11, 12]
 
 type Ask = (path: string, data?: object) => any
-/** What he got for points and for money, by how many days ago. */
+/** Gifts that were exchanged or bought, by how many days ago. */
 const exchanges: Record<number, (ask: Ask) => void> = {
   40(ask) {
     ask('CharmValue/AddGiftCoupons', { couponsId: 'gift-5', price: 300 })
@@ -199,11 +199,8 @@ const exchanges: Record<number, (ask: Ask) => void> = {
     settlePayment(findPayment(ask('Orders/AddGiftCouponsOrders', { associated: 'gift-10', payType: 1 }).PayOrderID)!),
 }
 
-/**
- * Somebody who signs in on most days since three months ago. In the end he has as many points as `balance` says, and
- * some of each kind wait to be collected.
- */
-export function fillPoints(account: Account, ask: Ask, balance: number) {
+/** Three months of sign-ins on most days, which end with a balance, and points of each kind to collect. */
+export function seedPoints(account: Account, ask: Ask, balance: number) {
   const today = new Date()
   const [year, month] = [today.getFullYear(), today.getMonth()]
   const lastMonth = new Date(year, month - 1, 1)
@@ -213,7 +210,7 @@ export function fillPoints(account: Account, ask: Ask, balance: number) {
     if (time.toDateString() === today.toDateString()) break
     daysAgo(daysSince(time))
     if (time.getMonth() !== month || !forgotten.includes(time.getDate())) signToday(account)
-    // last month's bonuses he has left
+    // last month's bonuses stay unclaimed
     if (time < lastMonth)
       for (const bonus of bonuses) if (stateOf(monthOf(account), bonus) === 1) claimBonus(account, bonus.level)
     exchanges[Math.floor(daysSince(time))]?.(ask)

@@ -2,7 +2,7 @@ import { addUserFacts, perUser, type Account } from './accounts.ts'
 import { refuse } from './call.ts'
 import { now } from './clock.ts'
 
-/** What brings points, by the number that the app knows it by. */
+/** What points are for, by the `CharmType` of the API. */
 export const PointKind = {
   PURCHASE: 1,
   BROWSING: 2,
@@ -22,7 +22,7 @@ export type PointKind = (typeof PointKind)[keyof typeof PointKind]
 export interface Credit {
   kind: PointKind
   points: number
-  /** When it was collected, 0 while it waits for that. */
+  /** When it was collected, 0 until then. */
   received: number
 }
 
@@ -30,14 +30,14 @@ const ledger = perUser(() => ({ balance: 0, credits: [] as Credit[] }))
 
 export const pointsOf = (account: Account) => ledger(account).balance
 
-/** What somebody has received, the newest first. */
+/** The collected points of a user, the newest first. */
 export const creditsOf = (account: Account) =>
   ledger(account)
     .credits.filter(({ received }) => received)
     .sort((one, other) => other.received - one.received)
 export const waitingCredits = (account: Account) => ledger(account).credits.filter(({ received }) => !received)
 
-/** Points that wait until their owner collects them. */
+/** Points that the user has yet to collect. */
 export function promisePoints(account: Account, points: number, kind: PointKind) {
   const credit: Credit = { kind, points, received: 0 }
   if (points > 0) ledger(account).credits.unshift(credit)
@@ -49,11 +49,11 @@ function receive(account: Account, credit: Credit) {
   ledger(account).balance += credit.points
 }
 
-/** Points that count at once. */
+/** Points that are added to the balance at once. */
 export const addPoints = (account: Account, points: number, kind: PointKind) =>
   receive(account, promisePoints(account, points, kind))
 
-/** Collects what waits, of one kind or of all. */
+/** Adds the waiting points of one kind, or of all, to the balance. */
 export function collectPoints(account: Account, kind?: number) {
   for (const credit of waitingCredits(account)) if (!kind || credit.kind === kind) receive(account, credit)
 }

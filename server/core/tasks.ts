@@ -4,17 +4,17 @@ import { PointKind, promisePoints } from './points.ts'
 import { stamp } from './wallet.ts'
 
 interface Task {
-  /** Its icon and the colour of that, as pictures are named. */
+  /** The icon with its colour, as in the file names of pictures. */
   icon: string
   text: string
   button: string
   kind: PointKind
   points: number
-  /** How often it counts on one day, 0 without end. */
+  /** How often it counts on one day, 0 without limit. */
   most: number
 }
 
-/** What earns points, by the names that the app knows, in the order of its list. */
+/** The tasks by `TaskName`, in the order of the list. */
 export const tasks = {
   逛商城: {
     icon: 'shopping-bag-2-fill!ff5c4d',

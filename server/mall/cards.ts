@@ -1,5 +1,5 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { countCard, Deed } from '../account/partnerBook.ts'
+import { countCard, Deed } from '../account/partnerModel.ts'
 import { accountByPhone, addAccount, userFacts, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
 import { now } from '../core/clock.ts'

@@ -6,7 +6,7 @@ import { refuse, signedIn, type Controller, type SignedInCall } from '../core/ca
 import { addAdminGroup, passLater } from '../core/admin.ts'
 import { storePaper } from '../core/files.ts'
 import { bankCardsOf } from '../account/bankCardModel.ts'
-import { countGuest, Deed } from '../account/partnerBook.ts'
+import { countGuest, Deed } from '../account/partnerModel.ts'
 
 /** A user's application for a store, and the store itself once it has passed. */
 export interface StoreApplication {

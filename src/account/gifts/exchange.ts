@@ -1,6 +1,4 @@
 import { ref } from 'vue'
-import type { ApiResult } from '@/shell/api/request'
-import { notice } from '@/shell/page/dialogs'
 import { usePage } from '@/shell/page/page'
 import { useHolder } from '../points/holder'
 
@@ -8,20 +6,16 @@ import { useHolder } from '../points/holder'
 export function useExchange() {
   const { confirmDialog, loadAgain } = usePage()
   const holder = useHolder()
-  /** The gift has come, and the page says so. */
+  /** Whether the page tells that the exchange was carried out. */
   const isExchanged = ref(false)
 
-  /** Asks first. True once the gift is there. */
-  async function exchange(points: number, send: () => Promise<ApiResult>) {
+  /** Asks the user first. Returns whether he has got the gift. */
+  async function exchange(points: number, send: () => Promise<unknown>) {
     if (!(await confirmDialog({ title: '提示', content: '您确定要兑换吗' }))) return false
-    const { ErrorCode, Msg } = await send()
-    if (ErrorCode !== 200) {
-      notice(Msg)
-      return false
-    }
+    await send()
     if (holder.value) holder.value.UserIntegral -= points
     isExchanged.value = true
-    // it may have been an earlier try that took the points: the server knows what is left
+    // an earlier attempt may have taken the points: the server knows the balance
     void loadAgain()
     return true
   }

@@ -1,10 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { exchangeState, exchangeText, type GiftOffer } from './gifts'
 
-vi.mock('@/mall', () => ({}))
+vi.mock('@/mall', () => ({ Spec: {} }))
+vi.mock('@/shell/api/call', () => ({}))
 vi.mock('@/shell/api/once', () => ({}))
-vi.mock('@/shell/api/request', () => ({}))
-vi.mock('@/shell/api/tripRequest', () => ({}))
 
 test.each([
   [-1, 300, 'open'],

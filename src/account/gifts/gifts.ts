@@ -1,76 +1,57 @@
-import { COUPON, Gift, GOODS, readSpec, type GiftOrder, type Spec } from '@/mall'
+import { askForGifts, COUPON, GOODS, Spec, type Gift, type GiftOrder } from '@/mall'
 import { storage } from '@/platform/storage'
-import { complete, listOf } from '@/shell/api/answer'
-import { granted, once, type Trace } from '@/shell/api/once'
-import { list } from '@/shell/api/record'
-import { $request, type ApiResult } from '@/shell/api/request'
-import { refusal } from '@/shell/api/tripRequest'
+import { call, found } from '@/shell/api/call'
+import { callOnce, type OnceOptions, type Trace } from '@/shell/api/once'
+import type { Page } from '@/shell/api/pagedList'
+import { id, list, number, paged, record, text, type Read } from '@/shell/api/record'
 
 /** What points can be exchanged for. Amounts and prices are in yuan. */
-export interface GiftOffer {
+const GiftOffer = record({
   /** `COUPON` or `GOODS`. */
-  GiftType: number
-  CharmvalueGiftId: string
-  GiftName: string
+  GiftType: number,
+  CharmvalueGiftId: id,
+  GiftName: text,
   /** Its price in points. */
-  CharmValue: number
-  Price: number
+  CharmValue: number,
+  Price: number,
   /** How many are left, `ENDLESS` without end. */
-  Num: number
+  Num: number,
   /** What a coupon is worth. */
-  Amount: number
-  ImagePath: string
+  Amount: number,
+  ImagePath: text,
   /** The id of the coupon or of the goods. */
-  Associated: string
-}
+  Associated: id,
+})
+export type GiftOffer = Read<typeof GiftOffer>
 const ENDLESS = -1
 
-export const readOffer = (offer: GiftOffer) =>
-  complete(offer, {
-    numbers: ['GiftType', 'CharmValue', 'Price', 'Num', 'Amount'],
-    texts: ['CharmvalueGiftId', 'GiftName', 'ImagePath', 'Associated'],
-  })
+const ask = (url: string, data: object) => call(url, data, { showLoading: false })
 
-export const askForOffers = (page: object) =>
-  $request<{ List: GiftOffer[]; TotalCount: number } | null>({
-    url: 'CharmValue/QueryGiftList',
-    method: 'POST',
-    data: page,
-    showLoading: false,
-  })
+export const askForOffers = (page: Page) => ask('CharmValue/QueryGiftList', page).then(paged(GiftOffer))
 
 /** What can be done with a gift: it may be gone, or cost more points than there are. */
-export function exchangeState({ Num, CharmValue }: GiftOffer, points = -1) {
+export function exchangeState({ Num, CharmValue }: Pick<GiftOffer, 'Num' | 'CharmValue'>, points = -1) {
   if (!Num) return 'gone'
   return (Num > 0 || Num === ENDLESS) && points >= CharmValue ? 'open' : 'closed'
 }
 
 /** The goods of a gift. Prices are in yuan. */
-export interface GiftGoods {
-  ProductName: string
-  ProductDetails: string
-  ProductImageList: { ImagePath: string }[]
-  Price: number
+const GiftGoods = record({
+  ProductName: text,
+  ProductDetails: text,
+  ProductImageList: list(record({ ImagePath: text })),
+  Price: number,
   /** How many people have it from the points shop. */
-  PurchaseVolume: number
-  ProductSpecsList: Spec[]
-}
+  PurchaseVolume: number,
+  ProductSpecsList: list(Spec),
+})
+export type GiftGoods = Read<typeof GiftGoods>
 
-/** Asks for them: a friend to whom they are given needs no login. */
-export async function askForGoods(productId = '', isFriend = false): Promise<GiftGoods> {
-  const url = isFriend ? 'Share/ShareProduct' : 'Product/QueryProductInfo'
-  const answer = await $request<GiftGoods | null>({ url, method: 'POST', data: { productId }, showLoading: false })
-  const goods = granted(answer)
-  if (!goods) throw refusal('商品已下架')
-  const whole = complete(goods, {
-    numbers: ['Price', 'PurchaseVolume'],
-    texts: ['ProductName', 'ProductDetails'],
-    lists: ['ProductImageList', 'ProductSpecsList'],
-  })
-  return { ...whole, ProductSpecsList: whole.ProductSpecsList.map(readSpec) }
-}
+/** Loads them. A friend to whom they are given needs no login. */
+export const askForGoods = async (productId = '', isFriend = false) =>
+  found(GiftGoods(await ask(isFriend ? 'Share/ShareProduct' : 'Product/QueryProductInfo', { productId })), '商品已下架')
 
-/** The place of the spec that is chosen at first. */
+/** The index of the spec that is selected at first. */
 export const firstInStock = ({ ProductSpecsList }: GiftGoods) =>
   Math.max(
     0,
@@ -84,51 +65,52 @@ export function exchangeText(stock: number, offer: Pick<GiftOffer, 'CharmValue'>
   return points >= offer.CharmValue ? '立即兑换' : 'M力值不足'
 }
 
-/** Everything that a paged call lists. */
-async function everyRow<Row>(ask: (page: object) => Promise<ApiResult>) {
+/** The rows of all pages of a list. */
+async function everyRow<Row>(askForRows: (page: Page) => Promise<{ List: Row[]; TotalCount: number }>) {
   const rows: Row[] = []
   for (let pageIndex = 1; ; pageIndex++) {
-    const data = granted(await ask({ pageIndex, pageSize: 50 }))
-    const fresh = listOf<Row>(data?.List)
-    rows.push(...fresh)
-    if (!fresh.length || rows.length >= Number(data?.TotalCount)) return rows
+    const { List, TotalCount } = await askForRows({ pageIndex, pageSize: 50 })
+    rows.push(...List)
+    if (!List.length || rows.length >= TotalCount) return rows
   }
 }
 
-/** How the points shop offers some goods, null when it doesn't. An address could name any price. */
+/** How the points shop offers some goods, null when it doesn't. The price in a page's address can't be trusted. */
 export async function offerOf(productId: string) {
-  const offers = (await everyRow<GiftOffer>(askForOffers)).map(readOffer)
-  return offers.find(({ GiftType, Associated }) => GiftType === GOODS && Associated === productId) ?? null
+  const offers = await everyRow(askForOffers)
+  return offers.find(({ GiftType, Associated }) => GiftType === GOODS && String(Associated) === productId) ?? null
 }
 
-async function ownGifts() {
-  const ask = (data: object) => $request({ url: 'CharmValue/SelectGift', method: 'POST', data, showLoading: false })
-  return list(Gift)(await everyRow(ask))
-}
+const ownGifts = () => everyRow(askForGifts)
 
-/** Sends a command that changes which gifts the user has; the list of them, under this page, is read again. */
-function change<Found>(url: string, data: object, intent: unknown, trace: Trace<Found>) {
+/** Sends a command that changes which gifts the user has; the list of them, under this page, is loaded again. */
+function change<Data>(url: string, data: object, options: Trace<Data> & OnceOptions) {
   storage.set('isdiscounts', true)
-  return once<Found>({ url, data, intent }, trace)
+  return callOnce(url, data, options)
 }
 
 /** How the servers know payments by points. */
 const paymentMethod = 5
 
 /**
- * Exchanges points for a gift. Whether it has come the user's own gifts tell, which know a coupon by its `Amount` and
- * goods by their spec.
+ * Exchanges points for a gift. After a lost response it is looked for among the user's own gifts, which know a coupon by
+ * its `Amount` and goods by their spec.
  */
 const exchange = (url: string, data: object, wanted: Partial<Gift>) =>
-  change<Gift>(url, { ...data, paymentMethod }, wanted, {
-    added: async isNew =>
-      (await ownGifts()).find(
-        gift =>
-          Object.entries(wanted).every(([field, value]) => gift[field as keyof Gift] === value) &&
-          isNew(gift.GiftRecordId),
-      ),
-    name: ({ Name, ProductSpecs }) => `礼品券：${Name} ${ProductSpecs}`.trim(),
-  })
+  change<Gift>(
+    url,
+    { ...data, paymentMethod },
+    {
+      intent: wanted,
+      added: async isNew =>
+        (await ownGifts()).find(
+          gift =>
+            Object.entries(wanted).every(([field, value]) => gift[field as keyof Gift] === value) &&
+            isNew(gift.GiftRecordId),
+        ),
+      name: ({ Name, ProductSpecs }) => `礼品券：${Name} ${ProductSpecs}`.trim(),
+    },
+  )
 
 export const exchangeForCoupon = ({ Associated: couponsId, CharmValue: price, Amount }: GiftOffer) =>
   exchange('CharmValue/AddGiftCoupons', { couponsId, price }, { GiftType: COUPON, Amount })
@@ -140,13 +122,15 @@ export const exchangeForGoods = (productId: string, { ProductSpecsId, Price }: S
     { ProductSpecsId: String(ProductSpecsId) },
   )
 
-/** Has a goods gift sent to an address. It goes once, wherever to, and is no longer among the user's gifts then. */
-export function sendGift(gift: GiftOrder, deliveryId: string) {
+/** Has a goods gift sent to an address. It is sent once, whatever the address, and is no longer among his gifts then. */
+export function sendGift(gift: GiftOrder, deliveryId: string | number) {
   const { productId, productSpecsId, Quantity: number, charmValueRecordID, giftRecordId } = gift
   return change(
     'CharmValue/ExtractGiftProduct',
     { deliveryId, productId, productSpecsId, number, charmValueRecordID, giftRecordId },
-    giftRecordId,
-    { changed: async () => !(await ownGifts()).some(({ GiftRecordId }) => GiftRecordId === giftRecordId) },
+    {
+      intent: giftRecordId,
+      changed: async () => !(await ownGifts()).some(({ GiftRecordId }) => GiftRecordId === giftRecordId),
+    },
   )
 }

@@ -1,43 +1,33 @@
-import { complete } from '@/shell/api/answer'
+import { list, number, record, text, type Read } from '@/shell/api/record'
 
-export interface RewardStep {
-  /** How many friends have to come. */
-  InviteUsers: number
+const RewardStep = record({
+  /** How many invited friends it takes. */
+  InviteUsers: number,
   /** The days of membership that they bring. */
-  GiveMemberDay: number
-}
+  GiveMemberDay: number,
+})
+export type RewardStep = Read<typeof RewardStep>
 
-/** What friends bring to who has invited them. */
-export interface Rewards {
-  InviteUsersRewardRules: string
+/** What the user gets for the friends whom he has invited. */
+export const Rewards = record({
+  InviteUsersRewardRules: text,
   /** In rising order. */
-  inviteUsersGiveMemberResult: RewardStep[]
-  /** How many have come. */
-  InvitedUsers: number
-}
+  inviteUsersGiveMemberResult: list(RewardStep),
+  /** How many have accepted. */
+  InvitedUsers: number,
+})
+export type Rewards = Read<typeof Rewards>
 
-export function readRewards(data: Rewards) {
-  const rewards = complete(data, {
-    texts: ['InviteUsersRewardRules'],
-    lists: ['inviteUsersGiveMemberResult'],
-    numbers: ['InvitedUsers'],
-  })
-  const steps = rewards.inviteUsersGiveMemberResult.map(step =>
-    complete(step, { numbers: ['InviteUsers', 'GiveMemberDay'] }),
-  )
-  return { ...rewards, inviteUsersGiveMemberResult: steps }
-}
-
-/** How far so many friends reach on the way to the last step, in percent. */
+/** The progress towards the last step with so many friends, in percent. */
 export function reachOf(friends: number, steps: RewardStep[]) {
   const last = steps.at(-1)?.InviteUsers
   return last ? Math.min(100, (100 * friends) / last) : 0
 }
 
-/** What the words of a step need on the bar, in percent. */
+/** The width that a step's text needs on the bar, in percent. */
 const ROOM = 20
 
-/** Where each step stands on the bar: as far as its friends reach, and clear of the words beside it. */
+/** The position of each step on the bar: by its number of friends, without overlapping the next one's text. */
 export function placesOf(steps: RewardStep[]) {
   const room = Math.min(ROOM, 100 / steps.length)
   return steps.reduceRight<number[]>((places, { InviteUsers }, at) => {

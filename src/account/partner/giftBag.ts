@@ -1,7 +1,8 @@
 import { ref } from 'vue'
-import { complete } from '@/shell/api/answer'
-import { granted, once } from '@/shell/api/once'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { orNothing } from '@/shell/api/errors'
+import { callOnce } from '@/shell/api/once'
+import { flag, id, number, record, text, type Read } from '@/shell/api/record'
 import { useAction } from '@/shell/page/action'
 import { notice } from '@/shell/page/dialogs'
 
@@ -9,31 +10,29 @@ import { notice } from '@/shell/page/dialogs'
 export const SENT = 0
 
 /** What comes with a level that was paid for. */
-export interface GiftBag {
-  IsReceive: boolean
-  GiftBagType: number
-  /** The goods, and what they lie on. */
-  PartnerGiftPicture: string
-  GiftBackground: string
+const GiftBag = record({
+  IsReceive: flag,
+  GiftBagType: number,
+  /** The goods, and the picture behind them. */
+  PartnerGiftPicture: text,
+  GiftBackground: text,
   /** The level whose bag is exchanged later, from 1 on, and its worth in yuan. */
-  RecommenderLevel: number
-  GiftAmount: number
-  /** Names the collected bag where it is exchanged. */
-  RARId: string
-}
-const read = (bag: GiftBag) =>
-  complete(bag, { numbers: ['GiftBagType', 'RecommenderLevel', 'GiftAmount'], texts: ['RARId'] })
+  RecommenderLevel: number,
+  GiftAmount: number,
+  /** Identifies the collected bag when it is exchanged. */
+  RARId: id,
+})
+export type GiftBag = Read<typeof GiftBag>
 
-/** What a bag came with: an order that was just paid, or what the user has paid for a level. */
+/** What a bag came with: an order that was just paid, or the user's payment for a level. */
 interface Source {
   orderID: string
   payPartnerID: string | number
 }
 
-const ask = (data: Source) =>
-  $request<GiftBag | null>({ url: 'PayPartnerRecord/GetGiftInfo', method: 'POST', data, showLoading: false })
+const ask = (source: Source) => call('PayPartnerRecord/GetGiftInfo', source, { showLoading: false }).then(GiftBag)
 
-/** The gift bag that is open. `collected` runs when it has become the user's. */
+/** The gift bag that is open. `collected` runs when the user has got it. */
 export function useGiftBag(collected: () => unknown) {
   const bag = ref<GiftBag>()
   const isOpen = ref(false)
@@ -41,34 +40,32 @@ export function useGiftBag(collected: () => unknown) {
 
   const open = useAction(async ({ orderID = '', payPartnerID = '' }: Partial<Source>) => {
     const from = { orderID, payPartnerID }
-    const { ErrorCode, Data } = await ask(from)
-    if (ErrorCode !== 200 || !Data) return notice('暂无可领取礼包')
-    if (Data.IsReceive) return notice('您已领取该礼包')
+    const found = await ask(from).catch(orNothing)
+    if (!found) return notice('暂无可领取礼包')
+    if (found.IsReceive) return notice('您已领取该礼包')
     source = from
-    bag.value = read(Data)
+    bag.value = found
     isOpen.value = true
   })
 
-  const collect = useAction(async (deliveryId?: string) => {
-    const { ErrorCode, Data, Msg } = await once<GiftBag | null>(
+  const collect = useAction(async (deliveryId?: string | number) => {
+    const sent = await callOnce(
+      'PayPartnerRecord/CollectGiftBag',
+      { ...source, deliveryId },
       {
-        url: 'PayPartnerRecord/CollectGiftBag',
-        data: { ...source, deliveryId },
-        // one bag is collected once, wherever it was to be sent at an earlier try
+        // it is the same bag after he has chosen another address
         intent: source,
         showLoading: false,
-      },
-      {
-        changed: async () => {
-          const found = granted(await ask(source))
+        async changed() {
+          const found = await ask(source)
           return found?.IsReceive && found
         },
       },
     )
-    if (ErrorCode !== 200) return notice(Msg)
-    if (!Data?.IsReceive) return notice('礼包领取失败')
-    bag.value = read(Data)
-    // nobody waits for it to go on to the goods
+    const collectedBag = GiftBag(sent)
+    if (!collectedBag?.IsReceive) return notice('礼包领取失败')
+    bag.value = collectedBag
+    // the user can go on to the goods meanwhile
     void collected()
   })
 

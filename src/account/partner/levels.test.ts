@@ -1,9 +1,8 @@
 import { describe, expect, test, vi } from 'vitest'
 import { actionFor, taskKind, wordFor, type Level } from './levels'
-import { dayOf } from './records'
+import { dayOf, TaskRecord } from './records'
 
-vi.mock('@/shell/api/request', () => ({}))
-vi.mock('@/shell/api/once', () => ({}))
+vi.mock('@/shell/api/call', () => ({}))
 
 const [NONE, BY_TASKS, BY_PAYING] = [0, 1, 2]
 
@@ -35,6 +34,4 @@ test.each([
   [{ AuditTime: '2026-12-03 10:00:00', CreationTime: '2026-12-01 09:00:00' }, '2026-12-03'],
   [{ AuditTime: null, CreationTime: '', AddTime: '2026-11-30 09:00:00' }, '2026-11-30'],
   [{}, ''],
-])('%j happened on %s', (times, day) =>
-  expect(dayOf({ UserPicture: '', UserName: '', UserPhone: '', ...times })).toBe(day),
-)
+])('%j happened on %s', (times, day) => expect(dayOf(TaskRecord(times)!)).toBe(day))

@@ -1,47 +1,41 @@
-import { complete, listOf } from '@/shell/api/answer'
-import { granted } from '@/shell/api/once'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 
-/** How the user has become a recommender, as `PartnerType` says it; 0 when he is none. */
+/** `PartnerType`: how the user has become a recommender; 0 when he is none. */
 const BY_TASKS = 1
 export const BY_PAYING = 2
 
-/** A level of recommenders with what the user has of it. The first one is everybody's, the last one the top. */
-export interface Level {
-  /** Names the level, for its tasks and for its purchase. */
-  PartnerTaskID: string
-  /** Such as V2, and the name that goes with it. */
-  PartnerLevel: string
-  PartnerLevelName: string
+/** A level of recommenders, and how far the user is with it. Everybody has the first one. */
+export const Level = record({
+  /** Identifies the level, for its tasks and its purchase. */
+  PartnerTaskID: id,
+  /** Such as V2. */
+  PartnerLevel: text,
+  PartnerLevelName: text,
   /** What it costs to join at this level, in yuan. */
-  PartnerFranchiseFee: number
-  BackGroundImage: string
-  LevelColorlight: string
-  LevelColorDark: string
-  /** The user is here. */
-  IsItOpen: boolean
-  /** 1 when the user may rise to it for free. */
-  NoPartnerUpgradeState: number
-  /** Names what the user has paid for it; its gift bag waits until it is collected. */
-  PayPartnerID?: string | number | null
-  IsReceivePartnerGift: boolean
-  TaskIcon: string
-  RechargeableCardTaskIcon: string
-  MembershipCardTaskIcon: string
-  ShopTaskIcon: string
-}
+  PartnerFranchiseFee: number,
+  BackGroundImage: text,
+  LevelColorlight: text,
+  LevelColorDark: text,
+  /** The user has this level. */
+  IsItOpen: flag,
+  /** 1 when the user can upgrade to it for free. */
+  NoPartnerUpgradeState: number,
+  /** The user's payment for it; its gift bag waits until it is collected. */
+  PayPartnerID: id,
+  IsReceivePartnerGift: flag,
+  TaskIcon: text,
+  RechargeableCardTaskIcon: text,
+  MembershipCardTaskIcon: text,
+  ShopTaskIcon: text,
+})
+export type Level = Read<typeof Level>
 
-export async function askForLevels() {
-  const answer = await $request({ url: 'PartnerLevel/GetPartnerGoodsList', showLoading: false })
-  return listOf<Level>(granted(answer)).map(level =>
-    complete(level, {
-      numbers: ['PartnerFranchiseFee', 'NoPartnerUpgradeState'],
-      texts: ['PartnerTaskID', 'PartnerLevel', 'PartnerLevelName', 'LevelColorlight', 'LevelColorDark'],
-    }),
-  )
-}
+const ask = (action: string, data?: object) => call(`PartnerLevel/${action}`, data, { showLoading: false })
 
-/** Where the user stands among the levels. */
+export const askForLevels = () => ask('GetPartnerGoodsList').then(list(Level))
+
+/** The index of the user's level. */
 export const ownIndex = (levels: Level[]) =>
   Math.max(
     0,
@@ -70,48 +64,28 @@ export function wordFor(own: number, count: number, partnerType: number) {
   return ''
 }
 
+/** How many merchants somebody may invite, and how many have come. */
+const quota = { InviteShopNum: number, CurrentInviteShopNum: number }
+const Quota = record(quota)
+export type Quota = Read<typeof Quota>
+
 /** The tasks of a level: how many of each there are, and how many are done. */
-export interface Tasks {
-  SharePartnerNum: number
-  CurrentSharePartnerNum: number
+const Tasks = record({
+  ...quota,
+  SharePartnerNum: number,
+  CurrentSharePartnerNum: number,
   /** Stored-value cards. */
-  SalesCard1: number
-  CurrentSalesCard1: number
+  SalesCard1: number,
+  CurrentSalesCard1: number,
   /** Member cards. */
-  SalesCard2: number
-  CurrentSalesCard2: number
-  InviteShopNum: number
-  CurrentInviteShopNum: number
-  PartnerTaskRule: string
-}
+  SalesCard2: number,
+  CurrentSalesCard2: number,
+  PartnerTaskRule: text,
+})
+export type Tasks = Read<typeof Tasks>
 
-export async function askForTasks(partnerTaskID: string) {
-  const url = 'PartnerLevel/GetPartnerTaskInfo'
-  const tasks = granted(
-    await $request<Tasks | null>({ url, method: 'POST', data: { partnerTaskID }, showLoading: false }),
-  )
-  return (
-    tasks &&
-    complete(tasks, {
-      numbers: [
-        'SharePartnerNum',
-        'CurrentSharePartnerNum',
-        'SalesCard1',
-        'CurrentSalesCard1',
-        'SalesCard2',
-        'CurrentSalesCard2',
-        'InviteShopNum',
-        'CurrentInviteShopNum',
-      ],
-    })
-  )
-}
+export const askForTasks = (partnerTaskID: Level['PartnerTaskID']) =>
+  ask('GetPartnerTaskInfo', { partnerTaskID }).then(Tasks)
 
-/** The merchants whom somebody at the top may invite. */
-export type Quota = Pick<Tasks, 'InviteShopNum' | 'CurrentInviteShopNum'>
-
-export async function askForQuota() {
-  const url = 'PartnerLevel/GetHighestPartnerInviteShopNum'
-  const quota = granted(await $request<Quota | null>({ url, showLoading: false }))
-  return quota && complete(quota, { numbers: ['InviteShopNum', 'CurrentInviteShopNum'] })
-}
+/** The quota of somebody at the top level. */
+export const askForQuota = () => ask('GetHighestPartnerInviteShopNum').then(Quota)

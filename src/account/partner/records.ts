@@ -1,20 +1,20 @@
-import { complete } from '@/shell/api/answer'
+import { number, record, text, type Read } from '@/shell/api/record'
 import { priceText } from '@/shell/text/money'
 
 /** Somebody who counts for a recommender's tasks. Each kind has a detail and a time of its own. */
-export interface TaskRecord {
-  UserPicture: string
-  UserName: string
-  UserPhone: string
-  PartnerLevelName?: string
-  PayMoney?: number | string
-  CardTypeStr?: string
-  ShopName?: string
-  AuditTime?: string | null
-  CreationTime?: string | null
-  AddTime?: string | null
-}
-export const readRecord = (record: TaskRecord) => complete(record, { texts: ['UserPicture', 'UserName', 'UserPhone'] })
+export const TaskRecord = record({
+  UserPicture: text,
+  UserName: text,
+  UserPhone: text,
+  PartnerLevelName: text,
+  PayMoney: number,
+  CardTypeStr: text,
+  ShopName: text,
+  AuditTime: text,
+  CreationTime: text,
+  AddTime: text,
+})
+export type TaskRecord = Read<typeof TaskRecord>
 
 /** The kinds of records, by the `type` that asks for them. */
 export const kinds = [
@@ -25,4 +25,4 @@ export const kinds = [
 ]
 
 export const dayOf = ({ AuditTime, CreationTime, AddTime }: TaskRecord) =>
-  (AuditTime || CreationTime || AddTime || '').slice(0, 10)
+  (AuditTime || CreationTime || AddTime).slice(0, 10)

@@ -6,7 +6,7 @@ export interface Region {
   address: string
 }
 
-/** The picker opens at Bao'an in Shenzhen. Without its names the region has yet to be chosen. */
+/** The picker opens at Bao'an in Shenzhen. While `address` is empty the user has yet to choose. */
 export const startRegion = (address: string): Region => ({
   partnerJoiningProvince: '440000',
   partnerJoiningCity: '440300',

@@ -1,25 +1,18 @@
 import { ref } from 'vue'
-import { complete } from '@/shell/api/answer'
 import { newest } from '@/shell/api/newest'
-import { $request } from '@/shell/api/request'
+import { number, record, type Read } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
+import { askForUser, userFields } from '@/shell/session/user'
 
-/** The user as the pages of points show him. */
-export interface Holder {
-  UserPicture: string
-  UserName: string
-  /** His points. */
-  UserIntegral: number
-}
+/** The user with the balance of his points. */
+const Holder = record({ ...userFields, UserIntegral: number })
+export type Holder = Read<typeof Holder>
 
-/** Who the points belong to, read anew whenever the page is shown; undefined until he is known. */
+/** Loaded whenever the page is shown; undefined until then. */
 export function useHolder() {
   const holder = ref<Holder>()
-  // an answer from before he got or spent points doesn't count any more
-  const ask = newest(() => $request<Holder | null>({ url: 'User/GetUserInformation', showLoading: false }))
-  usePage().onShow(async () => {
-    const { Data } = await ask()
-    if (Data) holder.value = complete(Data, { texts: ['UserPicture', 'UserName'], numbers: ['UserIntegral'] })
-  })
+  // a response from before he got or spent points is outdated
+  const ask = newest(() => askForUser().then(Holder))
+  usePage().onShow(async () => void (holder.value = (await ask()) ?? holder.value))
   return holder
 }

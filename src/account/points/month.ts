@@ -1,19 +1,24 @@
-export interface SignedDay {
+import { flag, number, optional, record, type Read } from '@/shell/api/record'
+
+export const SignedDay = record({
   /** Day of the month, from 1. */
-  Day: number
-  IsSignin: boolean
-}
-/** What the server tells about the bonuses for ten and for twenty days. */
-export type BonusStates = Partial<Record<'SignInAward10' | 'SignInAward20', number | string>>
+  Day: number,
+  IsSignin: flag,
+})
+export type SignedDay = Read<typeof SignedDay>
+
+/** The states of the bonuses for ten and for twenty days. */
+export const BonusStates = record({ SignInAward10: optional(number), SignInAward20: optional(number) })
+export type BonusStates = Partial<Read<typeof BonusStates>>
 export const CLAIMABLE = 1
 export const CLAIMED = 2
 
 export interface Bonus {
-  /** By which it is claimed. */
+  /** The server's number for it. */
   level: 1 | 2 | 3
   name: string
   points: number
-  /** Where its state stands. That of a full month is told nowhere. */
+  /** The field with its state. The server doesn't send that of a full month. */
   state?: keyof BonusStates
 }
 export const bonuses: Bonus[] = [
@@ -22,15 +27,15 @@ export const bonuses: Bonus[] = [
   { level: 3, name: '满签奖', points: 15 },
 ]
 
-/** Are there enough signed days for a bonus? */
+/** Whether there are enough signed days for a bonus. */
 export function isReached({ level }: Bonus, days: SignedDay[]) {
   const signed = days.filter(({ IsSignin }) => IsSignin).length
   return signed >= 10 && (level < 2 || signed >= 20) && (level < 3 || signed === days.length)
 }
 
-/** The states after one more day was signed: a bonus that has come within reach can be claimed. */
+/** The states after one more day was signed: a bonus that is reached now can be claimed. */
 export function afterSigning(states: BonusStates, days: SignedDay[]): BonusStates {
-  const opened = bonuses.filter(bonus => bonus.state && Number(states[bonus.state]) === 0 && isReached(bonus, days))
+  const opened = bonuses.filter(bonus => bonus.state && states[bonus.state] === 0 && isReached(bonus, days))
   return { ...states, ...Object.fromEntries(opened.map(({ state }) => [state, CLAIMABLE])) }
 }
 

@@ -20,7 +20,7 @@ it.each([
 })
 
 it('opens a bonus with the day that was missing, and leaves one alone that was claimed', () => {
-  const states = { SignInAward10: 2, SignInAward20: '0' }
+  const states = { SignInAward10: 2, SignInAward20: 0 }
   expect(afterSigning(states, month(19))).toEqual(states)
   expect(afterSigning(states, month(20))).toEqual({ SignInAward10: 2, SignInAward20: 1 })
 })

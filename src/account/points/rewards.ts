@@ -1,6 +1,6 @@
-import { listOf } from '@/shell/api/answer'
-import { once } from '@/shell/api/once'
-import { $request } from '@/shell/api/request'
+import { call } from '@/shell/api/call'
+import { callOnce } from '@/shell/api/once'
+import { list, number, record } from '@/shell/api/record'
 
 /** The kinds of points that can wait to be collected, from `CharmType` 1 on. */
 export const kinds = [
@@ -18,24 +18,25 @@ export const kinds = [
   '满签奖',
 ]
 
-interface Reward {
-  CharmType: number
-  CharmValue: number
-}
-/** The points that wait, by their `CharmType`. Undefined when the server doesn't say. */
+const Reward = record({ CharmType: number, CharmValue: number })
+
+/** The points that wait to be collected, by their `CharmType`. */
 export async function askForRewards(showLoading = true) {
-  const { ErrorCode, Data } = await $request({ url: 'CharmValueRecord/GetUserCharmValueRecord', showLoading })
-  if (ErrorCode !== 200) return
-  const waiting = listOf<Reward>(Data).filter(({ CharmValue }) => Number(CharmValue) > 0)
-  return new Map(waiting.map(({ CharmType, CharmValue }) => [Number(CharmType), Number(CharmValue)]))
+  const rewards = await call('CharmValueRecord/GetUserCharmValueRecord', undefined, { showLoading }).then(list(Reward))
+  const waiting = rewards.filter(({ CharmValue }) => CharmValue > 0)
+  return new Map(waiting.map(({ CharmType, CharmValue }) => [CharmType, CharmValue]))
 }
 
-/** Collects what waits of one kind, or of all. Collected points don't wait any longer. */
-export function collect(charmType?: number) {
-  const url = `CharmValueRecord/UpdateCharmValueRecordReceiveState${charmType ? '' : 'All'}`
-  async function changed() {
-    const left = await askForRewards(false)
-    return left && (charmType ? !left.has(charmType) : !left.size)
-  }
-  return once({ url, data: { charmType }, showLoading: false }, { changed })
-}
+/** Collects the points of one kind, or all. */
+export const collect = (charmType?: number) =>
+  callOnce(
+    `CharmValueRecord/UpdateCharmValueRecordReceiveState${charmType ? '' : 'All'}`,
+    { charmType },
+    {
+      showLoading: false,
+      async changed() {
+        const left = await askForRewards(false)
+        return charmType ? !left.has(charmType) : !left.size
+      },
+    },
+  )

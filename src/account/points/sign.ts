@@ -1,13 +1,12 @@
 import { call, found } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
-import { once } from '@/shell/api/once'
-import { $request } from '@/shell/api/request'
+import { callOnce } from '@/shell/api/once'
 import { flag, list, number, record, text, type Read } from '@/shell/api/record'
-import { CLAIMED, type Bonus, type BonusStates } from './month'
+import { BonusStates, CLAIMED, SignedDay, type Bonus } from './month'
 
-/** The days of this month, how many of them are signed as the server counts them, and its rules. */
+/** The days of this month, how many of them are signed as the server counts them, and the rules. */
 const SignedMonth = record({
-  DayRecordList: list(record({ Day: number, IsSignin: flag })),
+  DayRecordList: list(SignedDay),
   SigninNum: number,
   rules: text,
 })
@@ -19,25 +18,21 @@ export async function askForMonth(showLoading = true): Promise<SignedMonth> {
   return { ...month, DayRecordList: month.DayRecordList.filter(({ Day }) => Day) }
 }
 
-/** Undefined when the server doesn't say. */
-export async function askForBonuses() {
-  const states = await call('CharmValue/SigninTask', undefined, { showLoading: false }).catch(orNothing)
-  return (states ?? undefined) as BonusStates | undefined
+const BONUSES = 'CharmValue/SigninTask'
+/** Undefined when the server refuses: the page does without. */
+export const askForBonuses = () => call(BONUSES, undefined, { showLoading: false }).then(BonusStates).catch(orNothing)
+
+/** Signs in for today, which is this day of the month. Returns whether the server has counted the day. */
+export async function signToday(today: number) {
+  const changed = async () =>
+    (await askForMonth(false)).DayRecordList.some(({ Day, IsSignin }) => Day === today && IsSignin)
+  return flag(await callOnce('CharmValue/AddSignin', {}, { method: 'GET', intent: today, showLoading: false, changed }))
 }
 
-/** Signs in for today, which is this day of the month. `Data` says whether it was done. */
-export const signToday = (today: number) =>
-  once<boolean>(
-    { url: 'CharmValue/AddSignin', method: 'GET', intent: today, showLoading: false },
-    {
-      changed: async () =>
-        (await askForMonth(false)).DayRecordList.some(({ Day, IsSignin }) => Day === today && IsSignin),
-    },
-  )
-
-/** The server pays each bonus once. That of a full month has no state to look at, and is claimed again after a loss. */
+/** The server pays each bonus once. That of a full month has no state to check, and is claimed again after a loss. */
 export function claim({ level, state }: Bonus) {
-  const command = { url: 'CharmValue/AddCharmValue', data: { type: 1, level }, showLoading: false }
-  if (!state) return $request({ ...command, method: 'POST' })
-  return once(command, { changed: async () => Number((await askForBonuses())?.[state]) === CLAIMED })
+  const [url, data] = ['CharmValue/AddCharmValue', { type: 1, level }]
+  if (!state) return call(url, data, { showLoading: false })
+  const changed = async () => BonusStates(await call(BONUSES, undefined, { showLoading: false }))?.[state] === CLAIMED
+  return callOnce(url, data, { showLoading: false, changed })
 }

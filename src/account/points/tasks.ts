@@ -1,19 +1,15 @@
-import { complete } from '@/shell/api/answer'
+import { number, record, text, type Read } from '@/shell/api/record'
 
-export interface Task {
-  TaskIcon: string
-  TaskName: string
-  TaskDescription: string
-  /** How often it counts, 0 without end. */
-  TaskQuantity: number
-  CompleteQuantity: number
-  ButtonText: string
-}
-export const readTask = (task: Task) =>
-  complete(task, {
-    numbers: ['TaskQuantity', 'CompleteQuantity'],
-    texts: ['TaskIcon', 'TaskName', 'TaskDescription', 'ButtonText'],
-  })
+export const Task = record({
+  TaskIcon: text,
+  TaskName: text,
+  TaskDescription: text,
+  /** How often it counts, 0 without limit. */
+  TaskQuantity: number,
+  CompleteQuantity: number,
+  ButtonText: text,
+})
+export type Task = Read<typeof Task>
 
 export const progressOf = ({ TaskQuantity, CompleteQuantity }: Task) =>
   TaskQuantity > 0 ? `${CompleteQuantity}/${TaskQuantity}` : '无上限'
@@ -22,9 +18,9 @@ export const isOpen = ({ TaskQuantity, CompleteQuantity }: Task) =>
 
 const goodsList = 'navPage/livePage/goodsList'
 const circle = 'communityPage/publish/circle'
-/** Where the short videos are: a tab. */
+/** The tab with the short videos. */
 export const VIDEOS = 'pages/vertical-swiper/vertical-swiper'
-/** Not a page, but the poster with the user's code. */
+/** Opens the poster with the user's code instead of a page. */
 export const POSTER = 'poster'
 
 /** Where each task is done, by its name. */

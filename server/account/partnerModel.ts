@@ -5,11 +5,11 @@ import { now } from '../core/clock.ts'
 import { didTask, type TaskName } from '../core/tasks.ts'
 import { profileOf } from '../social/profile.ts'
 
-/** What brings a recommender on, by the number that the app asks for it by. */
+/** What counts for a recommender's tasks, by the `type` of the API. */
 export const Deed = { RECOMMENDER: 1, STORED_VALUE_CARD: 2, MEMBER_CARD: 3, MERCHANT: 4 } as const
 export type Deed = (typeof Deed)[keyof typeof Deed]
 
-/** The levels from the first to the top. Who has done the tasks of one, in the order of `Deed`, reaches the next. */
+/** The levels from the first to the top. Somebody reaches the next one by the tasks of his own, in the order of `Deed`. */
 export const levels = [
   { name: '推荐官', fee: 0, colors: ['#e3e7ed', '#5c6675'], tasks: [1, 2, 2, 2] },
   { name: '黄钻店员', fee: 399, colors: ['#ffedcc', '#9a6700'], tasks: [2, 5, 5, 2] },
@@ -19,17 +19,17 @@ export const levels = [
 ]
 export const TOP = levels.length - 1
 
-/** How somebody has joined the programme, as `PartnerType` says it. */
+/** `PartnerType`: how a user has become a recommender. */
 export const BY_TASKS = 1
 export const BY_PAYING = 2
 
 interface Membership {
   PartnerType: 0 | typeof BY_TASKS | typeof BY_PAYING
-  /** The district in which he recommends. */
+  /** The code of his district. */
   area: string
 }
 
-/** His level is what everybody sees of him. */
+/** The level is stored in the public profile. */
 export const levelOf = (account: Account) =>
   Math.max(
     0,
@@ -42,7 +42,7 @@ export const membershipOf = perUser((account): Membership => ({
 
 interface DoneDeed {
   kind: Deed
-  /** Who came, or who bought. */
+  /** The invited user or the buyer. */
   who: Account
   /** The level, the amount, the card or the shop. */
   what: string
@@ -55,7 +55,7 @@ export const deedsOf = (account: Account, kind: Deed) =>
     .filter(deed => deed.kind === kind)
     .sort((one, other) => other.time - one.time)
 
-/** How many of a level's tasks of one kind somebody has done, and how many there are. */
+/** How many of a level's tasks of one kind a user has done, and how many there are. */
 export function progress(account: Account, level: number, kind: Deed) {
   const target = levels[level].tasks[kind - 1]
   return { target, done: Math.min(target, deedsOf(account, kind).length) }
@@ -66,13 +66,13 @@ const hasDone = (account: Account, level: number) =>
     return done === target
   })
 
-/** Somebody rises from level to level by himself, except to the first and to the top, for which he chooses a district. */
+/** Upgrades a user as far as his tasks allow. For the first paid level and the top he has to choose a district himself. */
 function reach(account: Account, level: number) {
   profileOf(account).PartnerLevel = levels[level].name
   if (level < TOP - 1 && hasDone(account, level)) reach(account, level + 1)
 }
 
-/** The level that waits for somebody's choice of a district, 0 for none. Only paying leads others to the top. */
+/** The level that a user can upgrade to by choosing a district, 0 for none. The top is only for those who have paid. */
 export function freeLevel(account: Account) {
   const level = levelOf(account)
   const waits = level === 0 || (level === TOP - 1 && membershipOf(account).PartnerType === BY_PAYING)
@@ -93,20 +93,20 @@ const pointTasks: Record<Deed, TaskName> = {
   [Deed.MEMBER_CARD]: '邀请会员卡',
   [Deed.MERCHANT]: '邀请商家入驻',
 }
-/** Whoever comes by somebody's code brings him points too. */
+/** Counts for an inviter, who also gets points. */
 export function countGuest(account: Account, kind: Deed, guest: Account, what: string) {
   countDeed(account, kind, guest, what)
   didTask(account, pointTasks[kind], deeds(account).length)
 }
 
-/** A card that nobody has brought its buyer to counts for himself. */
+/** A card counts for the inviter, or without one for the buyer. */
 export function countCard(call: SignedInCall, kind: Deed, what: string) {
   const inviter = inviterOf(call)
   if (inviter) countGuest(inviter, kind, call.user, what)
   else countDeed(call.user, kind, call.user, what)
 }
 
-/** A district has one recommender of the top level. Somebody has this one already. */
+/** Districts that have a recommender of the top level: there is one in each. */
 const taken = new Set(['440304'])
 
 export function checkArea(area: string, level: number) {
