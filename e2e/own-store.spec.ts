@@ -27,7 +27,7 @@ async function customerOf(page: Page) {
   }
   const buy = async (productSpecsId: string) => pay(await send('Orders/AddOrders', { deliveryId, productSpecsId }))
   return {
-    ask,
+    send,
     orderOf,
     goods: [await buy('p83-1'), await buy('p81-1')],
     meal: await pay(await send('Orders/AddSetMealOrders', { productId: 'k41-1' })),

@@ -1,18 +1,18 @@
 import { describe, expect, it } from 'vitest'
 import { Refused } from './errors'
-import { usePagedList, type Page } from './pagedList'
+import { useList, type Page } from './pagedList'
 
 /** A server with `count` rows whose answers wait until the test lets them go. */
 function server(count: number) {
   const held: { page: Page; answer: (ok?: boolean) => void }[] = []
   const all = Array.from({ length: count }, (_, index) => index)
   const ask = (page: Page) =>
-    new Promise<any>(resolve => {
+    new Promise<{ List: number[]; TotalCount: number }>((resolve, reject) => {
       const List = all.slice((page.pageIndex - 1) * page.pageSize, page.pageIndex * page.pageSize)
       const Data = { List, TotalCount: all.length }
       held.push({
         page,
-        answer: (ok = true) => resolve({ ErrorCode: ok ? 200 : 500, Data: ok ? Data : null, Msg: '' }),
+        answer: (ok = true) => (ok ? resolve(Data) : reject(new Refused('访问太频繁'))),
       })
     })
   return { all, ask, held }
@@ -22,7 +22,7 @@ const id = (row: number) => `row ${row}`
 describe('a paged list', () => {
   it('asks again for a page that failed', async () => {
     const { ask, held } = server(15)
-    const list = usePagedList<number>(ask, { id })
+    const list = useList<number>(ask, { id })
     const first = list.reload()
     held[0].answer()
     await first
@@ -41,7 +41,7 @@ describe('a paged list', () => {
 
   it('drops the answer to an earlier search', async () => {
     const { ask, held } = server(3)
-    const list = usePagedList<number>(ask)
+    const list = useList<number>(ask)
     const [old, fresh] = [list.reload(), list.reload(true)]
     held[1].answer()
     await fresh
@@ -52,7 +52,7 @@ describe('a paged list', () => {
 
   it('begins another list at its first page, also when that failed at first', async () => {
     const { ask, held } = server(15)
-    const list = usePagedList<number>(ask)
+    const list = useList<number>(ask)
     for (const start of [() => list.reload(), () => list.next()]) {
       const loaded = start()
       held.at(-1)!.answer()
@@ -67,7 +67,7 @@ describe('a paged list', () => {
 
   it('stays as it was when it can not be had anew', async () => {
     const { ask, held } = server(25)
-    const list = usePagedList<number>(ask, { id })
+    const list = useList<number>(ask, { id })
     for (const start of [() => list.reload(), () => list.next()]) {
       const loaded = start()
       held.at(-1)!.answer()
@@ -86,7 +86,7 @@ describe('a paged list', () => {
     ['while the next page is on its way', true],
   ])('skips no row when one is removed %s', async (_, isLoading) => {
     const { all, ask, held } = server(25)
-    const list = usePagedList<number>(ask, { id })
+    const list = useList<number>(ask, { id })
     const first = list.reload()
     held[0].answer()
     await first
@@ -104,7 +104,7 @@ describe('a paged list', () => {
 
   it('counts a row that the person has added', async () => {
     const { all, ask, held } = server(11)
-    const list = usePagedList<number>(ask, { id })
+    const list = useList<number>(ask, { id })
     const first = list.reload()
     held[0].answer()
     await first

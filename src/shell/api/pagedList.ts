@@ -1,14 +1,11 @@
 import { computed, hasInjectionContext, inject, reactive, shallowRef } from 'vue'
-import { listOf } from './answer'
-import { isLost, Refused } from './errors'
+import { isLost } from './errors'
 import { pageKey } from '../page/pageKey'
-import type { ApiResult } from './request'
 
 export interface Page {
   pageIndex: number
   pageSize: number
 }
-type ListAnswer<Row> = ApiResult<{ List: Row[]; TotalCount: number } | null>
 
 /** A page of a server that sends no total: after a full page there may be more. */
 export const pageOf = <Row>(List: Row[], { pageIndex, pageSize }: Page) => ({
@@ -121,14 +118,3 @@ export function useList<Row>(
 }
 
 export type PagedList<Row> = ReturnType<typeof useList<Row>>
-
-/** The same for answers of `$request`. `read` makes a row whole that the server may have left incomplete. */
-export const usePagedList = <Row>(
-  ask: (page: Page) => Promise<ListAnswer<Row>>,
-  { read = row => row, ...options }: Options<Row> & { read?: (row: Row) => Row } = {},
-) =>
-  useList<Row>(async page => {
-    const { ErrorCode, Data, Msg } = await ask(page)
-    if (ErrorCode !== 200) throw new Refused(Msg || '加载失败，请重试')
-    return { List: listOf<Row>(Data?.List).map(read), TotalCount: Number(Data?.TotalCount) || 0 }
-  }, options)

@@ -1,5 +1,4 @@
 import { reactive } from 'vue'
-import { listOf } from './answer'
 
 // Servers omit fields, send null for a list, a number as text or a flag as a number. A record defines once which fields
 // the app uses and how each is read. Its type follows from that:
@@ -19,17 +18,18 @@ export const flag: Reader<boolean> = sent => Number(sent) === 1
 export const id: Reader<string | number> = sent => (sent ?? '') as string | number
 /** A record that goes on as it came, with fields that the app doesn't read. */
 export const whole: Reader<object | undefined> = sent => (sent && typeof sent === 'object' ? sent : undefined)
+const isThere = (value: unknown) => value !== undefined && value !== null
 /** Undefined when the server sends nothing. */
 export const optional =
   <Value>(read: Reader<Value>): Reader<Value | undefined> =>
   sent =>
-    (sent ?? undefined) === undefined ? undefined : read(sent)
+    isThere(sent) ? read(sent) : undefined
 
 /** Skips null rows; empty when there is no list. */
 export const list =
   <Row>(read: Reader<Row>) =>
   (sent: unknown) =>
-    listOf<NonNullable<Row>>(listOf(sent).map(read))
+    (Array.isArray(sent) ? sent : []).filter(isThere).map(read).filter(isThere) as NonNullable<Row>[]
 
 /** One page of a list, with the total number of rows. */
 export function paged<Row>(read: Reader<Row>) {
