@@ -141,7 +141,7 @@ async function carryOut<Answer, Data>(
 type Command = RequestOptions & Pick<OnceOptions, 'intent' | 'isHarmless'>
 
 /** Sends a command to the app API that must not be carried out twice. See the top of this file. */
-export const once = <Data = any>({ intent, isHarmless, ...request }: Command, trace: Trace<Data>) =>
+export const once = <Data>({ intent, isHarmless, ...request }: Command, trace: Trace<Data>) =>
   carryOut([request.url, intent ?? request.data], trace, () => $request<Data>({ method: 'POST', ...request }), {
     isHarmless,
     showLoading: request.showLoading,

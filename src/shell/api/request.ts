@@ -9,7 +9,7 @@ import { endLogin, isSignedIn } from '../session/session'
 import { $url, IP_ECHO_URL } from '../settings'
 
 /** The envelope of every response: `ErrorCode` 200 is success, otherwise `Msg` has the reason. */
-export interface ApiResult<T = any> {
+export interface ApiResult<T = unknown> {
   ErrorCode: number
   Data: T
   Msg: string
@@ -41,7 +41,7 @@ export async function lookUpAddress() {
  * Sends a request to the app API and resolves with the envelope; use `call` for its data. Throws a `Lost` when there is no
  * valid response, and ends the login on 401 and 403. Responses to a user who has signed out meanwhile are dropped.
  */
-export async function $request<T = any>(options: RequestOptions): Promise<ApiResult<T>> {
+export async function $request<T = unknown>(options: RequestOptions): Promise<ApiResult<T>> {
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
   const asked = { page: topPage.value?.key, at: Date.now() }
   const Token = storage.get('Token')

@@ -9,7 +9,7 @@ import { personal } from '../store/personal'
 import { useTrips } from '../store/riderSession'
 
 /** A response of the rental side: `msg` has the reason when it isn't `ok`. */
-export interface TripAnswer<T = any> {
+export interface TripAnswer<T = unknown> {
   ok: boolean
   msg: string
   data: T
@@ -104,7 +104,7 @@ async function renew(token: string): Promise<Renewal> {
  * Tokens expire after a week, and a refusal doesn't tell whether that is the reason. So the token is renewed after six
  * days and after every refusal, and the refused request is sent once more.
  */
-export async function $http<T = any>(
+export async function $http<T = unknown>(
   path: string,
   data: Record<string, unknown> = {},
   options: TripOptions = {},
