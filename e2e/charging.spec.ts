@@ -8,7 +8,7 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   test.slow()
   const { ask } = await enterAsRider(page)
   await open(page, 'trip/subPackages/map_charging_pile/map_charging_pile')
-  // whoever keeps his place to himself can charge all the same
+  // charging works without the location permission
   await page.getByRole('alertdialog').filter({ hasText: '请在应用设置中开启定位权限' }).getByText('暂不').click()
   await tap(page, '扫码充电')
   await page.getByRole('button', { name: '输入' }).click()
@@ -54,7 +54,7 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   await expect(top(page).getByText('正在充电')).toBeVisible()
   await loseAnswer(page, '**/getPileChargeData')
   await act(page, PILE, '充满')
-  // whoever puts that off can still do it, also under the warning that comes every few seconds
+  // ending it later still works, in spite of the warning every few seconds
   await page.getByRole('alertdialog').getByText('取消').click()
   await expect(page.getByText('请拔下充电枪恢复原位')).toBeVisible()
   await top(page).getByRole('button', { name: '结束充电' }).click({ timeout: 2000 })

@@ -14,7 +14,7 @@ import { receiveInvited } from '@/shell/landing/invited'
 import { launch } from '@/shell/launch/start'
 import App from './App.vue'
 
-/** Where every road ends: what nobody could use is told to the person who asked, and a fault of ours to the log. */
+/** Handles all uncaught errors: a lost or refused request is shown to the user, a bug is logged. */
 function end(error: unknown) {
   if (isLost(error)) void tellOfLoss(error)
   else if (!isHandled(error)) console.error(error)

@@ -105,7 +105,7 @@ const tiers = [
   { MembershipCardID: 'm3', CardContent: '年卡', CardMoney: 128, CardTypeRemarks: '每月10.7元', IfGive: 1, days: 365 },
 ]
 
-/** A member card that was bought as a gift. Whoever knows the id of its payment may claim it. */
+/** A member card that was bought as a gift. Anybody who knows the id of its payment can claim it. */
 interface GiftCard {
   PayOrderID: string
   tier: (typeof tiers)[number]

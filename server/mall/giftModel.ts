@@ -70,7 +70,7 @@ export function findGift(account: Account, id: string, kind?: Gift['kind']) {
 
 const offers = new Map<string, Gift>()
 
-/** Lets whoever has its link claim a gift. It stays its owner's until then, and can be offered again. */
+/** Lets anybody with its link claim a gift. It stays its owner's until then, and can be offered again. */
 export function offerGift(account: Account, id: string) {
   const gift = gifts(account).find(gift => gift.GiftRecordId === id)
   if (!gift || gift.isUsed || gift.receiver || gift.kind === 3) refuse('该礼品不能赠送')

@@ -286,13 +286,13 @@ export function reactToPost(post: Post) {
   })
 }
 
-/** A bot replies to whoever comments on its post or replies to it. */
+/** Bots reply to comments on their posts and to replies. */
 export function replyToComment(post: Post, by: Account, to = post.author) {
   if (to !== by && bots.includes(to)) later(5000, () => comment(post, to, by, next(replies)))
 }
 
 const welcomed = new Set<Account>()
-/** A bot comments on the latest post of whoever opens the circle for the first time. */
+/** A bot comments on a user's latest post when he opens the circle for the first time. */
 export function greetReader(reader: Account) {
   const [latest] = postsOf(reader)
   if (!latest || welcomed.has(reader)) return

@@ -258,7 +258,7 @@ export function seedVideos() {
 const replyTexts = ['谢谢喜欢～', '哈哈，被你发现了！', '下次拍的时候叫你。', '好问题，我再拍一条说说。']
 let used = 0
 
-/** A bot replies to whoever comments on its video or replies to it. */
+/** Bots reply to comments on their videos and to replies. */
 export function replyToVideoComment(video: Video, comment: VideoComment, { author, answered }: VideoReply) {
   const to = answered ?? (comment.author === author ? video.author : comment.author)
   if (to === author || !bots.includes(to)) return

@@ -9,14 +9,14 @@ export interface Peripheral {
 }
 
 interface Search {
-  /** Tells by its name whether it is the one. */
+  /** Whether a device is the wanted one, by its name. */
   isIt: (name: string) => boolean
   /** What the ids hold under which it takes bytes, such as "fee0". */
   service: string
   characteristic: string
-  /** Hears what it sends. */
+  /** Receives what the device sends. */
   hear: (bytes: number[]) => void
-  /** The search ends when nobody waits for it any more. */
+  /** The scan ends when this returns false. */
   isWanted: () => boolean
   /** What a browser offers in place of a device. */
   simulated: { name: string; answer: (bytes: number[]) => number[][] }
@@ -40,7 +40,7 @@ async function findOnPhone({ isIt, service, characteristic, hear, isWanted }: Se
   }
   if (!(await BleClient.isEnabled())) throw new PhoneError('off')
 
-  // up to Android 11 whoever sees a device nearby knows where he is
+  // up to Android 11 scanning needs the location permission, and location switched on
   const [, android] = /^Android (\d+)/.exec((await systemInfo()).system) ?? []
   if (Number(android) < 12 && !(await BleClient.isLocationEnabled())) throw new PhoneError('noLocation')
 

@@ -7,7 +7,7 @@ export interface ChatMessage {
   time: number
   /** Empty for kinds of messages that the app doesn't know. */
   text: string
-  /** Of an own message that is still on its way, or that nobody will get. */
+  /** The state of an own message that is being sent or has failed. */
   state?: 'sending' | 'failed'
 }
 
@@ -23,7 +23,7 @@ export interface ChatLogin {
   userSig: string
 }
 
-/** What the app asks of an instant-messaging service. A line that breaks is laid again without a word. */
+/** What the app needs of an instant-messaging service. Broken connections are restored automatically. */
 export interface ChatClient {
   /** Resolves once everything else can be asked. */
   login(identity: ChatLogin): Promise<void>
@@ -32,7 +32,7 @@ export interface ChatClient {
   deleteConversation(conversationID: string): Promise<void>
   /** A page of messages, oldest first, and the id that asks for the page before it ('' when there is none). */
   messages(conversationID: string, count: number, before?: string): Promise<{ list: ChatMessage[]; next: string }>
-  /** Rejects as 'unavailable' when nobody is signed in, and no message was made. */
+  /** Rejects as 'unavailable' when nobody is signed in; no message is created then. */
   send(to: string, text: string): Promise<ChatMessage>
   markRead(conversationID: string): Promise<void>
 }

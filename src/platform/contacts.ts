@@ -1,7 +1,7 @@
 import { isPhone } from './runtime'
 import { PhoneError, standIn } from './standIn'
 
-/** Somebody in the phone's address book, with his numbers as they were typed in. */
+/** An entry of the phone's address book, with its numbers as they were typed in. */
 export interface PhoneContact {
   name: string
   phones: string[]
@@ -9,7 +9,7 @@ export interface PhoneContact {
 
 const order = new Intl.Collator('zh-CN')
 
-/** Everybody in the phone's address book, by name. Rejects as 'refused' when the person keeps it from the app. */
+/** All entries of the phone's address book, by name. Rejects as 'refused' without the permission. */
 export async function readContacts(): Promise<PhoneContact[]> {
   const contacts = isPhone ? await onPhone() : await inBrowser()
   return contacts.sort((one, other) => order.compare(one.name, other.name))
@@ -31,7 +31,7 @@ const access = [
   { text: '不允许', value: false },
 ]
 
-/** Puts somebody into the phone's address book. Rejects as 'refused' when the person keeps it from the app. */
+/** Adds an entry to the phone's address book. Rejects as 'refused' without the permission. */
 export async function addContact({ name, phones }: PhoneContact) {
   if (!isPhone) {
     const title = `“朔贝乐”想把${name}存入您的通讯录`

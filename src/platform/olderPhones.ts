@@ -1,4 +1,4 @@
-// Android's web view 87 and iOS 14 are still in many hands; this is the one thing we use that they lack.
+// Android's web view 87 and iOS 14 are still in wide use; this is the one feature we use that they lack.
 function at<T>(this: ArrayLike<T>, index: number) {
   return this[index < 0 ? this.length + index : index]
 }

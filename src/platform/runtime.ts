@@ -57,16 +57,16 @@ export function exitApp() {
   return true
 }
 
-/** Clock and battery are written light or dark, to stand out from what lies under them. */
+/** Sets the colour of the system's status bar, light text for dark pages. */
 export function colourSystemBars(isLight: boolean) {
   if (!isPhone) return
   const style = isLight ? SystemBarsStyle.Dark : SystemBarsStyle.Light
-  // under those of Android's web views before 140 lies no page, but a bar in the phone's own colours
+  // before web view 140 Android draws a bar of its own behind them
   const webView = Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1] ?? 140)
   void SystemBars.setStyle(webView < 140 ? { style: SystemBarsStyle.Default } : { style, bar: SystemBarType.StatusBar })
 }
 
-/** Does the person see the app? Another one that was opened lies over it. */
+/** Is the app in the foreground? */
 export const isInFront = () => document.visibilityState === 'visible'
 
 const onAppState = (wanted: boolean) => (hook: () => void) => {
@@ -78,7 +78,7 @@ const onAppState = (wanted: boolean) => (hook: () => void) => {
   document.addEventListener('visibilitychange', changed)
   return () => document.removeEventListener('visibilitychange', changed)
 }
-/** Runs whenever the person comes back to the app. Returns its own end. */
+/** Runs whenever the app returns to the foreground. Returns the function that stops it. */
 export const onForeground = onAppState(true)
 /** Runs whenever he leaves it, be it for a moment, or locks the phone. Returns its own end. */
 export const onBackground = onAppState(false)
@@ -105,7 +105,7 @@ export function wordOf<Word>(word: Promise<Word>, moment = 1000): Promise<Word> 
 export const wordOfSystem = <Word>(word: Promise<Word>, moment?: number) =>
   platformName() === 'android' ? wordOf(word, moment) : word
 
-/** For what has nothing to tell: whoever is back from there is back. */
+/** For apps that return no result: coming back from them is enough. */
 export function unlessSilent(error: PhoneError) {
   if (error.reason !== 'silent') throw error
 }

@@ -6,14 +6,14 @@ interface Return {
   returned?: Record<string, string>
 }
 
-/** The page's side. False when nothing of ours lies around it. */
+/** The page's side. Returns false when the page isn't framed by the app. */
 export function tellAppOfReturn(query: Record<string, string>) {
   if (parent === self) return false
   parent.postMessage({ returned: query } satisfies Return, location.origin)
   return true
 }
 
-/** The app's side: hears the pages of one origin in one frame, and nobody else. Returns its own end. */
+/** The app's side: receives messages from one origin in one frame only. Returns the function that stops it. */
 export function onReturn(frame: HTMLIFrameElement, origin: string, returned: (query: Record<string, string>) => void) {
   function listen({ source, origin: from, data }: MessageEvent<Return | null>) {
     if (source === frame.contentWindow && from === origin && data?.returned) returned({ ...data.returned })

@@ -63,7 +63,7 @@ test('a card that the balance may have paid for is not bought again unasked, whi
   asked.mockReturnValueOnce(THAT_ONE)
   await expect(createPayment(card(), wechat, '')).resolves.toMatchObject({ isPaid: true })
   expect(asked.mock.calls).toEqual([[expect.objectContaining({ content: expect.stringMatching(/m3 -39.*m2 -39/s) })]])
-  // whoever wants one more gets it, and a payment that nobody has made leaves no question
+  // the next payment is another one, and an unpaid one causes no question
   server.losesAnswer = true
   await expect(createPayment(card(), wechat, '')).rejects.toThrow('网络错误')
   server.losesAnswer = false

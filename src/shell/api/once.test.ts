@@ -68,7 +68,7 @@ test('a server that is still busy when its answer gets lost is waited for', asyn
   Object.assign(network, { losesAnswer: true })
   server.busyFor = 4000
   expect(await withdraw(31)).toBe(DONE)
-  // whoever wants one more gets it, and nobody is asked
+  // the next command is another one, without a question
   expect(await withdraw(31)).toBe(DONE)
   expect(server.paidOut).toEqual([31, 31])
   expect(asked).not.toHaveBeenCalled()

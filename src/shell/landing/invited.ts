@@ -5,7 +5,7 @@ import { isSignedIn } from '../session/session'
 /** What the codes on invitation posters open. Each of these pages is for members. */
 const posterPages = ['navPage/partner/dredge', 'shopPage/order/membercard', 'shopPage/order/refillcard']
 
-/** Whoever scans such a code without the app and a login is met by a form, which names the same inviter. */
+/** Visitors who scan such a code without the app or a login get a form, with the same inviter. */
 export function receiveInvited(address: string) {
   const { path, query } = parsePath(address)
   if (isPhone || isSignedIn() || !query.PUserID || !posterPages.includes(path)) return address

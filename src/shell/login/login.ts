@@ -17,7 +17,7 @@ const passedThrough = [
 
 /** Sends the user on from the login page; `beforePage` is the page under it, '' when there is none. */
 export function leaveLogin(page: Page, answer: LoginAnswer, beforePage: string) {
-  // whoever has gone on meanwhile, to the terms or back, is where he wants to be
+  // the user may have opened the terms or gone back meanwhile
   if (!page.isOnTop()) return page.navigateBack()
   if (answer.ActionType === 1) return openWebPage(page, answer.MoviesUrl ?? '', true)
   if (!beforePage || passedThrough.includes(beforePage)) return page.switchTab('pages/pageTab/home')

@@ -9,7 +9,7 @@ vi.stubGlobal('localStorage', {
   removeItem: (key: string) => phone.delete(key),
 })
 
-/** What the rental side answers to whoever comes with a token. */
+/** The response of the rental side, by path and token. */
 const answer = vi.hoisted(() => vi.fn<(path: string, token: string) => object>())
 const question = vi.hoisted(() => vi.fn(async () => false))
 const signIns = vi.hoisted(() => vi.fn())
@@ -65,7 +65,7 @@ test('a refused sign-in is renewed once, whatever the words, and then asked for'
   answer.mockReturnValue({ success: false, msg: '用户已停用' })
   await expect(refreshRider()).rejects.toThrow('用户已停用')
   await expect(refreshRider()).rejects.toThrow('用户已停用')
-  // whoever says no isn't asked again, and a login that doesn't help isn't renewed again and again
+  // after a no there is no second question, and a useless login isn't repeated
   expect([question, signIns].map(({ mock }) => mock.calls.length)).toEqual([1, 2])
 })
 

@@ -11,5 +11,5 @@ export const askForUserPhone = async (showLoading = true) =>
   (await call('User/GetUserPhone', undefined, { showLoading }).then(UserPhone))?.UserPhone ?? ''
 const UserPhone = record({ UserPhone: text })
 
-/** The record of whoever is signed in. */
+/** Loads the record of the signed-in user. */
 export const askForUser = () => call('User/GetUserInformation', undefined, { showLoading: false })

@@ -10,7 +10,7 @@ vi.mock('@/shell/settings', () => ({ TRIP_OLDER_URL: '' }))
 const whole = { index: 4, phone: '16912345678', describe: '电池没电', name: '小明' }
 const photo = {} as PickedFile
 test.each([
-  // whoever has filled in nothing hears of his number first
+  // an empty form reports the phone number first
   [{ phone: '', describe: '', name: '' }, undefined, '手机号输入有误'],
   [{ phone: '12912345678' }, photo, '手机号输入有误'],
   [{ describe: ' ', name: '' }, undefined, '请对您遇到的问题进行描述'],
