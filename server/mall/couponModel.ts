@@ -47,7 +47,7 @@ function newCoupon(given: Partial<UserCoupon>, days = 30): UserCoupon {
 }
 
 /** 1 usable, 2 expired, 3 used. */
-export const couponState = (coupon: UserCoupon) => (coupon.isUsed ? 3 : coupon.end < now() ? 2 : 1)
+const couponState = (coupon: UserCoupon) => (coupon.isUsed ? 3 : coupon.end < now() ? 2 : 1)
 
 /** The user's coupons as the app reads them, the newest first. */
 export const couponsOf = (account: Account) =>

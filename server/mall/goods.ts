@@ -10,7 +10,7 @@ import { boughtBy } from './orderModel.ts'
 import { reviewsOf } from './reviewModel.ts'
 
 /** One product with everything that its page shows to this user. */
-export function productInfo(item: Goods, account?: Account) {
+function productInfo(item: Goods, account?: Account) {
   const shop = findShop(item.ShopId)
   const { Price, MemberPrice, ActivityPrice, PreSaleTime } = item.specs[0]
   const { ProductId, ProductName, ProductDescribe, ProductDetails, PurchaseNumber, MaxBuyCount } = item

@@ -18,7 +18,7 @@ import { didTask } from '../core/tasks.ts'
 import { move, orderCode } from '../core/wallet.ts'
 
 /** One product line. Prices are in yuan, as the app shows them. */
-export interface OrderLine {
+interface OrderLine {
   ProductId: string
   ProductSpecsId: string
   ProductName: string
@@ -29,7 +29,7 @@ export interface OrderLine {
   PreSaleTime?: string
 }
 
-export interface OrderAddress {
+interface OrderAddress {
   Receiver: string
   MobilePhone: string
   Province: string

@@ -85,7 +85,7 @@ export function wayBetween(from: Point, to: Point): Point[] {
   return way.filter((point, at) => String(Object.values(point)) !== String(Object.values(way[at - 1] ?? {})))
 }
 
-export interface Stand {
+interface Stand {
   name: string
   address: string
   at: Point

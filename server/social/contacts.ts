@@ -16,7 +16,7 @@ import { fansOf, followedBy, isPublic, videosOf } from './videoModel.ts'
 const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ']
 const firstOf = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥扨它穵夕丫帀']
 const order = new Intl.Collator('zh-CN-u-co-pinyin')
-export function firstLetter(name: string) {
+function firstLetter(name: string) {
   if (/^[a-z]/i.test(name)) return name[0].toUpperCase()
   if (!/^\p{Script=Han}/u.test(name)) return '#'
   return letters[firstOf.filter(first => order.compare(first, name[0]) <= 0).length - 1] ?? '#'

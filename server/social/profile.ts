@@ -18,7 +18,7 @@ export const profileOf = perUser(({ UserId }) => ({
   ownTags: [] as typeof common,
 }))
 
-export const offeredTags = (account?: Account) => [...common, ...(account ? profileOf(account).ownTags : [])]
+const offeredTags = (account?: Account) => [...common, ...(account ? profileOf(account).ownTags : [])]
 export const tagsOf = (account: Account) =>
   offeredTags(account).filter(({ TagId }) => profileOf(account).tagIds.includes(TagId))
 

@@ -26,7 +26,7 @@ import {
 import { replyToVideoComment } from './videoSeed.ts'
 
 /** A row of a video list, as the caller may see it. */
-export const videoFor =
+const videoFor =
   ({ user, origin }: Call) =>
   (video: Video) => {
     const { author, place, audit, remark } = video
@@ -168,7 +168,7 @@ export const shortVideos: Controller = {
 }
 
 /** What a reviewer can do with a video on the admin page. */
-export function reviewActs(video: Video): Record<string, () => void> {
+function reviewActs(video: Video): Record<string, () => void> {
   const judge =
     (audit: Video['audit'], remark = '') =>
     () =>

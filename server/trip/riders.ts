@@ -105,7 +105,7 @@ export function giveBack(rider: Rider, split: Split, amount = pots.reduce((sum, 
 
 const tokens = new Map<string, Rider>()
 /** The rider that a rental token belongs to. */
-export const riderByToken = (token: string) => tokens.get(token)
+const riderByToken = (token: string) => tokens.get(token)
 /** The same, but refuses without a valid token, or when the given id isn't the rider's own. */
 export function signedInRider(token: string, id?: number) {
   const rider = riderByToken(token)

@@ -48,7 +48,7 @@ async function position(): Promise<Point> {
 }
 
 /** Converts a satellite position (WGS-84) to the coordinates of Chinese maps (GCJ-02), some hundred metres aside. */
-export async function toChinaMap(longitude: number, latitude: number): Promise<Point> {
+async function toChinaMap(longitude: number, latitude: number): Promise<Point> {
   const { default: gcoord } = await import('gcoord')
   const [east, north] = gcoord.transform([longitude, latitude], gcoord.WGS84, gcoord.GCJ02)
   return { longitude: east, latitude: north }

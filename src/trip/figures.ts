@@ -66,7 +66,7 @@ export function rateCard(meal: Meal, isShopPage = false) {
 }
 
 /** A riding card is a top-up that covers the deposit of a package and a period, or its battery swaps. */
-export interface RidingCard {
+interface RidingCard {
   name: string
   describe: string
   /** In yuan. */

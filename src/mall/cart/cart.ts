@@ -143,7 +143,7 @@ export function tooFew(groups: CartGroup[]) {
   return last ? `${last.ProductName}起购数量为${last.PurchaseNumber}件` : ''
 }
 
-export interface PriceLine {
+interface PriceLine {
   price: number
   label: string
   /** The list price beside it: struck through, followed by "原价", or both. */

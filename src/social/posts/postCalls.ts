@@ -93,7 +93,7 @@ export async function deleteComment(id: PostComment['Id']) {
 }
 
 /** The request for a new post; `dynamicResourceUrl` has the keys of its files. */
-export interface NewPost {
+interface NewPost {
   DynamicText: string
   latitude: number
   longitude: number

@@ -30,7 +30,7 @@ export async function storeVideo({ isOnTop }: Pick<Page, 'isOnTop'>, draft: Vide
 }
 
 /** The request for a new video. */
-export interface NewVideo {
+interface NewVideo {
   /** The address of the uploaded file. */
   videoUrl: string
   VideoMsg: string

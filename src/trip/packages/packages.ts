@@ -80,7 +80,7 @@ export const periods = [
   { name: '包月', btype: BY_MONTH, unit: '1个月', ...rows('点击设置包月数', 12, '个月', '一星期', '半个月') },
 ]
 /** Indexes into `periods`. */
-export const HOURLY = 0
+const HOURLY = 0
 export const DAILY = 1
 export const MONTHLY = 2
 
