@@ -1,6 +1,6 @@
 import { id, list, number, record, text, type Read } from '@/shell/api/record'
+import { orNotice } from '@/shell/api/refused'
 import { tripCall } from '@/shell/api/tripCall'
-import { orNotice } from './orNotice'
 
 /** A package that a shop rents out. Prices are in yuan, 0 when it has none. */
 export const Meal = record({

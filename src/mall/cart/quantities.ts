@@ -1,6 +1,6 @@
 import { call } from '@/shell/api/call'
+import { orNotice } from '@/shell/api/refused'
 import { isLost } from '@/shell/api/errors'
-import { isAccepted } from '../refusals'
 import type { CartRow } from './cart'
 
 /**
@@ -26,7 +26,7 @@ export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Pr
       while (row.Quantity !== row.Quantitys) {
         const quantity = row.Quantity
         const update = call('CartProduct/UpdateCart', { cartId: row.CartId, quantity }, { showLoading: false })
-        isTaken = await isAccepted(update)
+        isTaken = !!(await update.then(() => true, orNotice()))
         if (isTaken) row.Quantitys = quantity
         // after a refusal only another quantity is worth a try
         else if (row.Quantity === quantity) break

@@ -8,7 +8,7 @@ import { rentals, type Rental } from '@/shell/session/rentals'
 import { ensureRider, theRider } from '@/shell/session/rider'
 import { isSignedIn } from '@/shell/session/session'
 import { POWER_BANK_ID } from '@/shell/settings'
-import { Refused } from '@/shell/api/errors'
+import { orNotice } from '@/shell/api/refused'
 import { tripCommand } from '@/shell/api/tripCall'
 import { useTrips } from '@/shell/store/riderSession'
 import { readCode, readRecommender, readShop, type CodeKind } from './code'
@@ -151,11 +151,8 @@ async function openShop({ navigateTo }: Page, text: string, { shopPage = rentals
 async function bindShopAcheviment(salesman: string) {
   if (!isSignedIn()) return
   const { id } = await theRider()
-  await tripCommand('/MemberUser/updateSalesman', { id, salesman }).catch(error => {
-    // the shop's page may be on top by now, and would say nothing of it
-    if (!(error instanceof Refused)) throw error
-    notice(error.message)
-  })
+  // the shop's page may be on top by now, and would say nothing of a refusal
+  await tripCommand('/MemberUser/updateSalesman', { id, salesman }).catch(orNotice())
 }
 
 /** Opens the packages for a new rider, the rented e-bike if he has one, otherwise its shop. */

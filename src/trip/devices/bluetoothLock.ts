@@ -3,7 +3,7 @@ import { PhoneError } from '@/platform/standIn'
 import { during, notice } from '@/shell/page/dialogs'
 import { LOCK_CODE } from '@/shell/settings'
 import { tripCommand } from '@/shell/api/tripCall'
-import { orNotice } from '../orNotice'
+import { orNotice } from '@/shell/api/refused'
 import { idOf, isDetail, isLockOf, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
 
 /** How a battery's lock was last moved by this phone, as stored here. */

@@ -1,9 +1,9 @@
 import { orNothing } from '@/shell/api/errors'
+import { orNotice } from '@/shell/api/refused'
 import { id, record, text } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import { theRider } from '@/shell/session/rider'
 import type { RentalOrder } from '../order'
-import { orNotice } from '../orNotice'
 import { askForBike } from './bike'
 
 /** What a battery drives: an e-bike of the brand, or the rider's own vehicle with its plate. */

@@ -2,7 +2,7 @@ import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { theRider } from '@/shell/session/rider'
 import { tripCommand } from '@/shell/api/tripCall'
-import { orNotice } from '../orNotice'
+import { orNotice } from '@/shell/api/refused'
 import { payIn, toShop } from '../topUp'
 
 interface Payment {
