@@ -82,10 +82,11 @@ export function notice(text: string | undefined | null, icon?: Notice['icon'], m
   noticeTimer = setTimeout(() => (currentNotice.value = undefined), ms)
 }
 
-const FRESH = 300
-/** Hides the notice when another page, a dialog or a sheet opens, unless it was shown together with that. */
+/** How long it takes to read a notice. */
+const READING = 900
+/** Hides the notice when another page, a dialog or a sheet opens, once it could be read. Until then it stays beside that. */
 export function endNotice() {
-  if (Date.now() - toldAt > FRESH) currentNotice.value = undefined
+  if (Date.now() - toldAt > READING) currentNotice.value = undefined
 }
 
 interface Loading {
