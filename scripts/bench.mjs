@@ -39,6 +39,8 @@ async function coldStart() {
   console.log(`  launch picture     ${seconds('largest-contentful-paint')}`)
   console.log(`  goods are there    ${(wait / 1000).toFixed(2)} s`)
   console.log(`  work until then    ${work.toFixed(0)} ms`)
+  // on a busy machine this one is lower
+  console.log(`  score              ${Math.round(lhr.categories.performance.score * 100)}`)
   console.log(`  layout shift       ${lhr.audits['cumulative-layout-shift'].numericValue.toFixed(3)}`)
   console.log(`  everything sent    ${weight(files)}`)
   console.log(`  scripts of it      ${weight(files.filter(({ resourceType }) => resourceType === 'Script'))}`)
