@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto'
 import { yuan } from '../../src/shell/text/money.ts'
 import { addUserFacts, perUser, type Account } from './accounts.ts'
 import { refuse } from './call.ts'
@@ -76,8 +75,10 @@ addUserFacts(account => ({
   MembershipEndTime: isMember(account) ? stamp(wallet(account).memberUntil).slice(0, 10) : '',
 }))
 
-/** The number by which people name an order: its time and four more digits. */
-export const orderCode = (created: number) => `${stamp(created).replace(/\D/g, '')}${randomInt(1000, 10000)}`
+let orders = 0
+/** The number by which people name an order: its time and four more digits, which tell orders of one second apart. */
+export const orderCode = (created: number) =>
+  stamp(created).replace(/\D/g, '') + String(++orders % 10000).padStart(4, '0')
 
 /** A moment as servers write it: China local time without a zone. */
 export function stamp(time: Date | number) {
