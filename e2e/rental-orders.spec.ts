@@ -96,6 +96,7 @@ test('a rider finds an answer and a video, and back leads through them one by on
   await top(page).getByRole('button', { name: '播放或暂停' }).click()
   expect(await film.evaluate((video: HTMLVideoElement) => video.paused)).toBe(true)
   await page.goBack()
+  await expect(film).toHaveCount(0)
   await expect(top(page).getByRole('heading', { name: '教学视频' })).toBeVisible()
   await page.goBack()
   await expect(top(page).getByRole('heading', { name: '帮助中心' })).toBeVisible()
