@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Lost } from './errors'
-import { granted, once } from './once'
+import { granted } from './call'
+import { once } from './once'
 
 /** A server that pays money out, and the network to it. */
 const server = { paidOut: [] as number[], busyFor: 0, isListStuck: false }

@@ -7,8 +7,6 @@ import { tripGranted } from './tripCall'
 import { $http, riderId, type TripOptions } from './tripRequest'
 import { unsettled } from './unsettled'
 
-export { granted }
-
 // Commands that must not be carried out twice, such as an order or a withdrawal. When the response gets lost:
 // 1. The app polls for the result as long as the server may still be working. What it finds counts as the response.
 // 2. When the user sends the same command later, a matching record may also come from something else. So he is asked
