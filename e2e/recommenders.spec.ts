@@ -51,9 +51,9 @@ test('who has done the tasks rises for free, and only once', async ({ page }) =>
   await level(page, '黑钻掌门').scrollIntoViewIfNeeded()
   await tap(page, '重新加载')
   await expect(top(page).getByText('邀请商家入驻，每月可领取商家交易奖')).toBeVisible()
-  for (const deed of ['好友购买充值卡', '好友开通会员卡', '商家入驻']) {
-    await act(page, name, deed)
-    await act(page, name, deed)
+  for (const task of ['好友购买充值卡', '好友开通会员卡', '商家入驻']) {
+    await act(page, name, task)
+    await act(page, name, task)
   }
   await act(page, name, '好友加盟推荐官')
 

@@ -1,6 +1,6 @@
 import { secret } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
-import { storeOf } from '../merchant/stores.ts'
+import { storeOf } from '../merchant/storeModel.ts'
 import { bankCardsOf, banks } from './bankCardModel.ts'
 
 const types = ['借记卡', '信用卡']

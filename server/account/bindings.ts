@@ -1,7 +1,7 @@
 import { accounts, perUser, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { checkCode } from '../core/codes.ts'
-import { storeOf } from '../merchant/stores.ts'
+import { storeOf } from '../merchant/storeModel.ts'
 import { bankCardsOf } from './bankCardModel.ts'
 
 const MOST_TRIES = 5

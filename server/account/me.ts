@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { addUserFacts } from '../core/accounts.ts'
 import { partnerPage } from '../mall/partnerPage.ts'
-import { storeOf } from '../merchant/stores.ts'
+import { storeOf } from '../merchant/storeModel.ts'
 import { profileOf } from '../social/profile.ts'
 import { signContract } from './earnings.ts'
 

@@ -8,7 +8,7 @@ import { cards } from '../mall/cards.ts'
 import { giftsOf } from '../mall/giftModel.ts'
 import { profileOf } from '../social/profile.ts'
 import { partner } from './partner.ts'
-import { countDeed, Deed, levels } from './partnerModel.ts'
+import { countTask, TaskKind, levels } from './partnerModel.ts'
 
 let people = 0
 let account: Account
@@ -19,8 +19,8 @@ const order = (level: number, partnerJoiningArea: string, more: object = {}): st
     .PayOrderID
 const pay = (id: string) => settlePayment(findPayment(id)!)
 const doTasksOf = (level: number) => {
-  for (const kind of Object.values(Deed))
-    for (let done = 0; done < levels[level].tasks[kind - 1]; done++) countDeed(account, kind, account, '')
+  for (const kind of Object.values(TaskKind))
+    for (let done = 0; done < levels[level].tasks[kind - 1]; done++) countTask(account, kind, account, '')
 }
 const upgrade = (partnerJoiningArea: string) =>
   ask('NoThresholdPartner/UserTaskUpgradeNoPartner', { partnerJoiningArea })

@@ -17,11 +17,11 @@ import {
   BY_PAYING,
   BY_TASKS,
   checkArea,
-  countDeed,
+  countTask,
   countGuest,
   countRecommender,
-  Deed,
-  deedsOf,
+  TaskKind,
+  tasksDoneBy,
   freeLevel,
   join,
   levelOf,
@@ -135,7 +135,7 @@ export const partner: Controller = {
   }),
   'PartnerLevel/GetPartnerTaskInfo': signedIn(call => {
     const level = findLevel(call)
-    const [partners, storedValueCards, memberCards, shops] = Object.values(Deed).map(kind =>
+    const [partners, storedValueCards, memberCards, shops] = Object.values(TaskKind).map(kind =>
       progress(call.user, level, kind),
     )
     return {
@@ -152,7 +152,7 @@ export const partner: Controller = {
   }),
   'PartnerLevel/GetHighestPartnerInviteShopNum': signedIn(({ user }) => ({
     InviteShopNum: QUOTA,
-    CurrentInviteShopNum: Math.min(QUOTA, deedsOf(user, Deed.MERCHANT).length),
+    CurrentInviteShopNum: Math.min(QUOTA, tasksDoneBy(user, TaskKind.MERCHANT).length),
   })),
   // the agreement can be read without a login
   'PartnerLevel/GetUserMembershipInfo': ({ user }) => ({
@@ -170,11 +170,11 @@ export const partner: Controller = {
     }),
   }),
   'PartnerTaskUpgrade/GetPUserInfo': signedIn(call => {
-    const kind = call.number('type') as Deed
+    const kind = call.number('type') as TaskKind
     const detail = { 1: 'PartnerLevelName', 2: 'PayMoney', 3: 'CardTypeStr', 4: 'ShopName' }[kind]
-    const time = kind === Deed.MERCHANT ? 'AuditTime' : kind === Deed.RECOMMENDER ? 'AddTime' : 'CreationTime'
+    const time = kind === TaskKind.MERCHANT ? 'AuditTime' : kind === TaskKind.RECOMMENDER ? 'AddTime' : 'CreationTime'
     return paged(
-      deedsOf(call.user, kind).map(({ who, what, time: at }) => ({
+      tasksDoneBy(call.user, kind).map(({ who, what, time: at }) => ({
         UserPicture: who.UserPicture,
         UserName: who.UserName,
         UserPhone: formatPhone(who.UserPhone),
@@ -222,14 +222,14 @@ export const partner: Controller = {
 }
 
 /** What invited friends and merchants can do on the admin page, with the texts of the records, in turn. */
-const outside: [act: string, kind: Deed, ...details: string[]][] = [
-  ['好友加盟推荐官', Deed.RECOMMENDER, '黄钻店员', '黄钻店员', '绿钻店长'],
-  ['好友购买充值卡', Deed.STORED_VALUE_CARD, '200', '100', '500', '200'],
-  ['好友开通会员卡', Deed.MEMBER_CARD, '季卡', '年卡', '月卡'],
-  ['商家入驻', Deed.MERCHANT, '街角便利店', '暖阳花店', '老陈修车铺', '晨光文具'],
+const outside: [act: string, kind: TaskKind, ...details: string[]][] = [
+  ['好友加盟推荐官', TaskKind.RECOMMENDER, '黄钻店员', '黄钻店员', '绿钻店长'],
+  ['好友购买充值卡', TaskKind.STORED_VALUE_CARD, '200', '100', '500', '200'],
+  ['好友开通会员卡', TaskKind.MEMBER_CARD, '季卡', '年卡', '月卡'],
+  ['商家入驻', TaskKind.MERCHANT, '街角便利店', '暖阳花店', '老陈修车铺', '晨光文具'],
 ]
 function happen(account: Account, [, kind, ...details]: (typeof outside)[number], count = countGuest) {
-  const turn = deedsOf(account, kind).length
+  const turn = tasksDoneBy(account, kind).length
   count(account, kind, bots[turn % bots.length], details[turn % details.length])
 }
 
@@ -237,7 +237,7 @@ addAdminGroup('推荐官的成长任务', () =>
   [...visitors].map(account => ({
     id: String(account.UserId),
     text: `${account.UserName} ${levels[levelOf(account)].name}`,
-    acts: Object.fromEntries(outside.map(deed => [deed[0], () => happen(account, deed)])),
+    acts: Object.fromEntries(outside.map(task => [task[0], () => happen(account, task)])),
   })),
 )
 
@@ -247,9 +247,9 @@ export function seedPartner(account: Account) {
   buy(account, TOP - 1, '440305', secret())
   for (let days = 48; days > 0; days -= 4) {
     daysAgo(days)
-    for (const deed of outside) {
-      const { target, done } = progress(account, TOP - 1, deed[1])
-      if (done < target - (deed[1] === Deed.STORED_VALUE_CARD ? 1 : 0)) happen(account, deed, countDeed)
+    for (const task of outside) {
+      const { target, done } = progress(account, TOP - 1, task[1])
+      if (done < target - (task[1] === TaskKind.STORED_VALUE_CARD ? 1 : 0)) happen(account, task, countTask)
     }
   }
   daysAgo(0)

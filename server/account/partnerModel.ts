@@ -6,10 +6,10 @@ import { didTask, type TaskName } from '../core/tasks.ts'
 import { profileOf } from '../social/profile.ts'
 
 /** What counts for a recommender's tasks, by the `type` of the API. */
-export const Deed = { RECOMMENDER: 1, STORED_VALUE_CARD: 2, MEMBER_CARD: 3, MERCHANT: 4 } as const
-export type Deed = (typeof Deed)[keyof typeof Deed]
+export const TaskKind = { RECOMMENDER: 1, STORED_VALUE_CARD: 2, MEMBER_CARD: 3, MERCHANT: 4 } as const
+export type TaskKind = (typeof TaskKind)[keyof typeof TaskKind]
 
-/** The levels from the first to the top. Somebody reaches the next one by the tasks of his own, in the order of `Deed`. */
+/** The levels from the first to the top. Somebody reaches the next one by the tasks of his own, in the order of `TaskKind`. */
 export const levels = [
   { name: '推荐官', fee: 0, colors: ['#e3e7ed', '#5c6675'], tasks: [1, 2, 2, 2] },
   { name: '黄钻店员', fee: 399, colors: ['#ffedcc', '#9a6700'], tasks: [2, 5, 5, 2] },
@@ -40,28 +40,28 @@ export const membershipOf = perUser((account): Membership => ({
   area: '',
 }))
 
-interface DoneDeed {
-  kind: Deed
+interface DoneTask {
+  kind: TaskKind
   /** The invited user or the buyer. */
   who: Account
   /** The level, the amount, the card or the shop. */
   what: string
   time: number
 }
-const deeds = perUser((): DoneDeed[] => [])
+const doneTasks = perUser((): DoneTask[] => [])
 
-export const deedsOf = (account: Account, kind: Deed) =>
-  deeds(account)
-    .filter(deed => deed.kind === kind)
+export const tasksDoneBy = (account: Account, kind: TaskKind) =>
+  doneTasks(account)
+    .filter(task => task.kind === kind)
     .sort((one, other) => other.time - one.time)
 
 /** How many of a level's tasks of one kind a user has done, and how many there are. */
-export function progress(account: Account, level: number, kind: Deed) {
+export function progress(account: Account, level: number, kind: TaskKind) {
   const target = levels[level].tasks[kind - 1]
-  return { target, done: Math.min(target, deedsOf(account, kind).length) }
+  return { target, done: Math.min(target, tasksDoneBy(account, kind).length) }
 }
 const hasDone = (account: Account, level: number) =>
-  Object.values(Deed).every(kind => {
+  Object.values(TaskKind).every(kind => {
     const { target, done } = progress(account, level, kind)
     return done === target
   })
@@ -79,31 +79,31 @@ export function freeLevel(account: Account) {
   return waits && hasDone(account, level) ? level + 1 : 0
 }
 
-export function countDeed(account: Account, kind: Deed, who: Account, what: string) {
-  deeds(account).push({ kind, who, what, time: now() })
+export function countTask(account: Account, kind: TaskKind, who: Account, what: string) {
+  doneTasks(account).push({ kind, who, what, time: now() })
   if (levelOf(account)) reach(account, levelOf(account))
 }
 
 const inviterOf = (call: SignedInCall) =>
   accounts.find(({ UserId }) => UserId === call.number('pUserID') && UserId !== call.user.UserId)
 
-const pointTasks: Record<Deed, TaskName> = {
-  [Deed.RECOMMENDER]: '邀请推荐官加盟',
-  [Deed.STORED_VALUE_CARD]: '邀请充值卡',
-  [Deed.MEMBER_CARD]: '邀请会员卡',
-  [Deed.MERCHANT]: '邀请商家入驻',
+const pointTasks: Record<TaskKind, TaskName> = {
+  [TaskKind.RECOMMENDER]: '邀请推荐官加盟',
+  [TaskKind.STORED_VALUE_CARD]: '邀请充值卡',
+  [TaskKind.MEMBER_CARD]: '邀请会员卡',
+  [TaskKind.MERCHANT]: '邀请商家入驻',
 }
 /** Counts for an inviter, who also gets points. */
-export function countGuest(account: Account, kind: Deed, guest: Account, what: string) {
-  countDeed(account, kind, guest, what)
-  didTask(account, pointTasks[kind], deeds(account).length)
+export function countGuest(account: Account, kind: TaskKind, guest: Account, what: string) {
+  countTask(account, kind, guest, what)
+  didTask(account, pointTasks[kind], doneTasks(account).length)
 }
 
 /** A card counts for the inviter, or without one for the buyer. */
-export function countCard(call: SignedInCall, kind: Deed, what: string) {
+export function countCard(call: SignedInCall, kind: TaskKind, what: string) {
   const inviter = inviterOf(call)
   if (inviter) countGuest(inviter, kind, call.user, what)
-  else countDeed(call.user, kind, call.user, what)
+  else countTask(call.user, kind, call.user, what)
 }
 
 /** Districts that have a recommender of the top level: there is one in each. */
@@ -124,7 +124,7 @@ export function join(account: Account, level: number, area: string, PartnerType:
 
 export function countRecommender(call: SignedInCall) {
   const inviter = inviterOf(call)
-  if (inviter) countGuest(inviter, Deed.RECOMMENDER, call.user, levels[levelOf(call.user)].name)
+  if (inviter) countGuest(inviter, TaskKind.RECOMMENDER, call.user, levels[levelOf(call.user)].name)
 }
 
 addUserFacts(account => {

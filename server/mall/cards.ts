@@ -1,5 +1,5 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { countCard, Deed } from '../account/partnerModel.ts'
+import { countCard, TaskKind } from '../account/partnerModel.ts'
 import { accountByPhone, addAccount, userFacts, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
 import { now } from '../core/clock.ts'
@@ -91,7 +91,7 @@ const rechargeableCards: Controller = {
       title: TOP_UP,
       settle(id) {
         move(call.user, amount, TOP_UP, id)
-        countCard(call, Deed.STORED_VALUE_CARD, String(yuan(amount)))
+        countCard(call, TaskKind.STORED_VALUE_CARD, String(yuan(amount)))
         if (GeneralCouponMoney) giveCoupon(call.user, { CouponsName: '充值赠送通用券', Amount: GeneralCouponMoney })
         return { GeneralCouponMoney }
       },
@@ -167,7 +167,7 @@ const memberCards: Controller = {
       amount: cents(tier.CardMoney),
       title: `朔贝会员${tier.CardContent}`,
       settle(PayOrderID) {
-        countCard(call, Deed.MEMBER_CARD, tier.CardContent)
+        countCard(call, TaskKind.MEMBER_CARD, tier.CardContent)
         if (!isGift) return extendMembership(user, tier.days)
         giftCards.unshift({ PayOrderID, tier, buyer: user, bought: now(), given: now() })
         return { orderID: PayOrderID }

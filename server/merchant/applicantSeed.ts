@@ -2,7 +2,7 @@ import { banks, bankCardsOf } from '../account/bankCardModel.ts'
 import { addAccount, secret } from '../core/accounts.ts'
 import { addDrawnPaper } from '../core/files.ts'
 import { cardBack, cardFront, licence } from './papers.ts'
-import { identityOf, storeOf, type StoreApplication } from './stores.ts'
+import { identityOf, storeOf, type StoreApplication } from './storeModel.ts'
 
 /** An account whose store application was refused, so that it can apply again. */
 export function seedApplicant() {

@@ -6,7 +6,7 @@ import { attendedShops, denyRefund, findOrder, send, type Order } from '../mall/
 import { bots } from '../social/people.ts'
 import { licence } from './papers.ts'
 import { shopsOf } from './shops.ts'
-import { storeOf, type StoreApplication } from './stores.ts'
+import { storeOf, type StoreApplication } from './storeModel.ts'
 
 type CallsOf = (account: Account) => (path: string, data?: object) => any
 

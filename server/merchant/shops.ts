@@ -1,5 +1,5 @@
 import type { Account } from '../core/accounts.ts'
-import { storeOf } from './stores.ts'
+import { storeOf } from './storeModel.ts'
 
 /** Stores of the mall that also have a nearby shop, with its id. */
 const nearbyShops: Record<string, string | undefined> = { s11: 'n41' }

@@ -7,7 +7,7 @@ import { addOrder, attendedShops, cancelOrder, markPaid, send, type Order } from
 import { search } from '../mall/search.ts'
 import { orders } from './orders.ts'
 import { products } from './products.ts'
-import { storeOf } from './stores.ts'
+import { storeOf } from './storeModel.ts'
 
 const actions: Controller = { ...cart, ...checkout, ...search, ...orders, ...products }
 const ask = (user: Account, path: string, data: object = {}) => actions[path](new Call(data, data, '', user)) as any

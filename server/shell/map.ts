@@ -1,7 +1,7 @@
 import { areaList } from '@vant/area-data'
 import { Hono } from 'hono'
 import { cityPlaces } from './cityPlaces.ts'
-import { metres, standsAround, wayBetween, type Point } from './streets.ts'
+import { metres, placesAround, wayBetween, type Point } from './streets.ts'
 import { tile } from './tiles.ts'
 
 const placeOf = (city: string) => cityPlaces.get(city.replace(/市$/, ''))
@@ -53,14 +53,14 @@ function areaAt({ longitude, latitude }: Point) {
 map.get('/map/v3/geocode/regeo', context => {
   const point = pointOf(context.req.query('location'))
   const { province, city, district, adcode, full } = areaAt(point)
-  const stand = isPlace(point) ? standsAround(point, 4)[0] : undefined
+  const place = isPlace(point) ? placesAround(point, 4)[0] : undefined
   return context.json({
     status: '1',
     regeocode: {
-      formatted_address: full + (stand ? stand.address + stand.name : ''),
+      formatted_address: full + (place ? place.address + place.name : ''),
       // a municipality has no city of its own here
       addressComponent: { province, city: province === city ? [] : city, district, adcode },
-      pois: stand && context.req.query('extensions') === 'all' ? [{ name: stand.name }] : [],
+      pois: place && context.req.query('extensions') === 'all' ? [{ name: place.name }] : [],
     },
   })
 })
@@ -100,9 +100,9 @@ map.get('/map/v3/assistant/inputtips', context => {
   const { city, centre } = areaAt(near)
   const known = landmarks.map(([name, right, up]) => {
     const at = { longitude: centre.longitude + right, latitude: centre.latitude + up }
-    return { name: city.replace(/市$/, '') + name, address: standsAround(at, 4)[0].address, at }
+    return { name: city.replace(/市$/, '') + name, address: placesAround(at, 4)[0].address, at }
   })
-  const found = [...known, ...standsAround(near, 15)].filter(({ name, address }) => (name + address).includes(text))
+  const found = [...known, ...placesAround(near, 15)].filter(({ name, address }) => (name + address).includes(text))
   // of those with one name, the nearest
   const byName = new Map(found.reverse().map(place => [place.name, place]))
   const tips = [...byName.values()]

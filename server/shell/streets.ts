@@ -85,13 +85,13 @@ export function wayBetween(from: Point, to: Point): Point[] {
   return way.filter((point, at) => String(Object.values(point)) !== String(Object.values(way[at - 1] ?? {})))
 }
 
-interface Stand {
+interface Place {
   name: string
   address: string
   at: Point
 }
 /** The named blocks around a place, the nearest first. */
-export function standsAround(point: Point, reach: number): Stand[] {
+export function placesAround(point: Point, reach: number): Place[] {
   const [x, y] = toPixel(point)
   const [column, row] = blockAt([x, y])
   const around = Array.from({ length: 2 * reach + 1 }, (_, at) => at - reach)
@@ -108,5 +108,5 @@ export function standsAround(point: Point, reach: number): Stand[] {
       }
     })
     .sort((one, other) => length([one.middle, [x, y]]) - length([other.middle, [x, y]]))
-    .map(({ middle, ...stand }) => ({ ...stand, at: toPoint(middle) }))
+    .map(({ middle, ...place }) => ({ ...place, at: toPoint(middle) }))
 }

@@ -1,4 +1,4 @@
-import { storeOf } from '../merchant/stores.ts'
+import { storeOf } from '../merchant/storeModel.ts'
 import { accountByPhone, accounts, addAccount, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { isMember } from '../core/wallet.ts'

@@ -5,7 +5,7 @@ import { didTask } from '../core/tasks.ts'
 import { findGoods } from '../mall/catalogue.ts'
 import { findMeal } from '../mall/meals.ts'
 import { nearbyShop } from '../mall/nearby.ts'
-import { storeOf } from '../merchant/stores.ts'
+import { storeOf } from '../merchant/storeModel.ts'
 import { addVideo, Audit, type Video } from './videoModel.ts'
 
 const MOST_LETTERS = 140
