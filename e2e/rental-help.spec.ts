@@ -1,6 +1,10 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
 import { expect } from '@playwright/test'
+import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { expectPage, holdCalls, loseCall, open, signIn, tap, top } from './person'
 import { test } from './phone/phone'
+import { enterAsRider } from './rider'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 22.54, longitude: 114.06 } })
 
@@ -67,12 +71,19 @@ test('a complaint that gets lost stays as it was written, and goes out with the 
   await expectPage(page, 'navPage/tripPage/problemDetail')
 })
 
-test('an invitation goes to WeChat as a picture', async ({ page, phone }) => {
-  await signIn(page)
+test('an invitation goes to WeChat as a picture, whose code names the rider', async ({ page, phone }) => {
+  const { ask } = await enterAsRider(page)
   await phone.open('navPage/tripPage/myCode')
   await tap(page, '分享海报')
   await tap(page, '微信朋友圈')
   const imageUrl = expect.stringMatching(/^data:image\/png;base64,/)
   await expect.poll(() => phone.called('CapacitorWechat.share')).toMatchObject([{ type: 'image', scene: 1, imageUrl }])
   await expect(page.getByRole('dialog', { name: '分享' })).toBeHidden()
+
+  const [{ imageUrl: image }] = phone.called('CapacitorWechat.share')
+  const wasmBinary = readFileSync(createRequire(import.meta.url).resolve('zxing-wasm/reader/zxing_reader.wasm'))
+  prepareZXingModule({ overrides: { wasmBinary: wasmBinary.buffer as ArrayBuffer } })
+  const [{ text }] = await readBarcodes(Buffer.from(image.split(',')[1], 'base64'))
+  const { id } = await ask('/MemberUser/getUserById')
+  expect(text).toMatch(new RegExp(`/mycode\\?inviteId=${id}$`))
 })
