@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { reactive, watch, type Directive } from 'vue'
 import { faultOf, type Check } from './checks'
 
 /**
@@ -35,3 +35,14 @@ export function useForm<Name extends string>(fields: Record<Name, Check[]>, star
 
 /** Keeps a field to so many digits. Pasted numbers come in groups and with +86, which go before the length is cut. */
 export const digits = (most: number) => (text: string) => text.replace(/^\D*\+86|\D/g, '').slice(0, most)
+
+/** The same for an `input`, or the one inside an element. It has to stand before the `v-model`. */
+export const vDigits: Directive<HTMLElement, number> = {
+  created(element, { value: most }) {
+    const cut = ({ target }: Event) => {
+      const input = target as HTMLInputElement
+      input.value = digits(most)(input.value)
+    }
+    element.addEventListener('input', cut, true)
+  },
+}
