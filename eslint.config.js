@@ -89,7 +89,7 @@ export default ts.config(
       'no-restricted-imports': [
         'error',
         own(
-          areas.map(area => `@/${area}/**`),
+          areas.flatMap(area => [`@/${area}`, `@/${area}/**`]),
           'The shell knows no area.',
         ),
       ],

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, expectPage, go, loseAnswer, newPhone, signIn, tap, top } from './person'
+import { ask, expectPage, go, holdCalls, loseAnswer, newPhone, signIn, tap, top } from './person'
 import { act } from './rider'
 
 const STORE = 'communityPage/mine/store'
@@ -100,7 +100,16 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   await term.getByText('确认').click()
   await expect(field(page, '营业期限')).not.toHaveValue(/2029-12-31/)
   await field(page, '经营地区').click()
+  const regions = page.getByRole('dialog', { name: '选择地区' })
+  await expect(regions.getByRole('button', { name: '确定' })).toBeEnabled()
+  // the cities of another province take their time, and those of the first one still turn
+  const release = await holdCalls(page, '**/GetCityList')
+  await regions.getByText('湖南省').click()
+  await regions.getByText('珠海市').click()
+  await page.waitForTimeout(300)
+  release()
   await pickFirst(page, '选择地区', '确定')
+  await expect(field(page, '经营地区')).toHaveValue(/^湖南省 (?!珠海)/)
   await field(page, '店铺位置').click()
   await page.getByRole('dialog', { name: '选择位置' }).getByRole('button', { name: '确定' }).click()
   await tap(page, '立即申请')

@@ -106,6 +106,9 @@ export async function compressImage(file: PickedFile, quality: number, longest =
   return { path: URL.createObjectURL(blob), name: file.name.replace(/\.\w+$/, '') + '.jpg', blob }
 }
 
+/** A picture of a form in the size for its upload. One that this phone can't draw goes out as it is. */
+export const smallPicture = (file: PickedFile) => compressImage(file, 85, 1920).catch(() => file)
+
 /** The shorter side of a smaller video, in pixels, and how many bits a second of it takes. */
 const SHORT_SIDE = 720
 const BITRATE = 3_500_000

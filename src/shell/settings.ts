@@ -43,7 +43,7 @@ export const COMPANY_NAME = import.meta.env.VITE_COMPANY_NAME || '朔贝乐科�
 export const BACK_OFFICE_URL = import.meta.env.VITE_BACK_OFFICE_URL || `${origin}/services`
 
 /** The operating company's line at the foot of the about page. */
-export const RIGHTS_NOTICE = import.meta.env.VITE_RIGHTS_NOTICE || '朔贝乐科技有限公司 版权所有'
+export const RIGHTS_NOTICE = import.meta.env.VITE_RIGHTS_NOTICE || `${COMPANY_NAME} 版权所有`
 
 /** The address of a file that comes with the app, in whatever folder that lies. */
 export const ownFile = (path: string) => import.meta.env.BASE_URL + path

@@ -9,7 +9,7 @@ export const KnownPeer = record({
   ShopName: text,
   UserSig: text,
   UserPicture: text,
-  /** 4 is a private chat with a stranger; friends, recommenders and shops have other numbers. */
+  /** `PRIVATE`, or another number for friends, recommenders and shops. */
   Betweens: number,
 })
 export type KnownPeer = Read<typeof KnownPeer>
@@ -19,7 +19,8 @@ export interface ChatRow {
   user: ChatPeer
 }
 
-const PRIVATE = 4
+/** How the server calls a chat with a stranger. */
+export const PRIVATE = 4
 
 const peerOf = ({ UserId, UserName, ShopName, UserSig, UserPicture }: KnownPeer): ChatPeer => ({
   user: ShopName ? `(${ShopName}客服）` : UserName,

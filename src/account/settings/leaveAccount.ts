@@ -1,7 +1,6 @@
 import type { Page } from '@/shell/page/page'
 import { call } from '@/shell/api/call'
 import { closeSession, signOut } from '@/shell/session/login'
-import { isSignedIn } from '@/shell/session/session'
 
 const asks = ({ confirmDialog }: Page, content: string) => confirmDialog({ title: '提示', content })
 
@@ -12,11 +11,6 @@ export async function quit(page: Page) {
 /** Closes the account, unless the server refuses. */
 export async function cancelAccount(page: Page) {
   if (!(await asks(page, '您确定要注销该账号吗'))) return
-  try {
-    await call('Login/Logout', {})
-  } catch (error) {
-    // an expired login still has data on the phone
-    if (isSignedIn()) throw error
-  }
+  await call('Login/Logout', {})
   await closeSession()
 }

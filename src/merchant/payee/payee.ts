@@ -30,7 +30,7 @@ export const noAccounts = () => Accounts({})!
 export const askForAccounts = (showLoading?: boolean) =>
   call('BindWechatOrAlipay/IfBindWechatOrAlipay', {}, { showLoading }).then(Accounts)
 
-/** The name of a receiving account, '' when it isn't bound (any more). */
+/** The name of a receiving account, '' when none was chosen, or its card is gone. */
 export function payeeName({ kind, card }: Payee, { bankList }: Accounts) {
   if (kind === ALIPAY) return '支付宝'
   if (kind === WECHAT) return '微信'

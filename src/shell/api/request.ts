@@ -1,4 +1,4 @@
-import { http, withQuery } from '@/platform/http'
+import { http, recordIn, withQuery } from '@/platform/http'
 import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
@@ -65,7 +65,7 @@ export async function $request<T = unknown>(options: RequestOptions): Promise<Ap
   })
 
   if (Token && Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${url}`)
-  const body = parse(answer.text)
+  const body = recordIn(answer.text)
   if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', asked.page, !isBusy(answer.status))
   if ((body.ErrorCode !== 401 && body.ErrorCode !== 403) || (topPage.value && isLanding(topPage.value)))
     return body as ApiResult<T>
@@ -76,14 +76,6 @@ export async function $request<T = unknown>(options: RequestOptions): Promise<Ap
     asked,
   )
   throw new Handled(`signed out: ${url}`)
-}
-
-function parse(text: string): ApiResult | undefined {
-  try {
-    return JSON.parse(text) ?? undefined
-  } catch {
-    return undefined
-  }
 }
 
 async function leaveInMaintenance() {

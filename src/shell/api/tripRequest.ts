@@ -1,4 +1,4 @@
-import { http, withQuery } from '@/platform/http'
+import { http, recordIn, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { Handled, isBusy, isLost, Lost, Refused } from './errors'
 import { pageStack, topPage } from '../page/navigation'
@@ -55,7 +55,7 @@ async function send<T>(
   const answer = await http({ ...call, headers }).catch(() => undefined)
   if (Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${path}`)
   if (rider && rider !== riderId()) throw new Handled(`answer to another rider: ${path}`)
-  const body = answer && parse(answer.text)
+  const body = answer && recordIn(answer.text)
   if (!body) throw new Lost(answer ? '服务器繁忙，请稍后再试' : lost, page, !!answer && !isBusy(answer.status))
   // orders, payments and the wallet respond with a `state`, all others with a `success` flag
   const { success, state } = body
@@ -121,13 +121,4 @@ export async function $http<T = unknown>(
   const next = await send<T>(path, data, options)
   if (!next.ok) fail('same')
   return next
-}
-
-function parse(text: string) {
-  try {
-    const body = JSON.parse(text)
-    return body && typeof body === 'object' ? body : undefined
-  } catch {
-    return undefined
-  }
 }

@@ -1,4 +1,4 @@
-import { computed, reactive, shallowReactive, type Component } from 'vue'
+import { computed, shallowReactive, type Component } from 'vue'
 import { addressBar } from '@/platform/addressBar'
 import { isPhone } from '@/platform/runtime'
 import { Handled, isLost, Lost } from '../api/errors'
@@ -51,8 +51,6 @@ export interface OpenPage {
   row: PageRow
   query: Query
   title: string
-  /** Sub-windows that are shown now, by their id. */
-  windows: Record<string, boolean>
   hooks: Record<HookKind, Set<Hook>>
   /** The error of a failed load, shown at the foot of the page; '' when there is none. */
   loss: string
@@ -265,7 +263,6 @@ function newPage(row: PageRow, query: Query): OpenPage {
     row,
     query,
     title: row.title ?? '',
-    windows: reactive({}),
     hooks: Object.fromEntries(kinds.map(kind => [kind, new Set<Hook>()])) as OpenPage['hooks'],
     loss: '',
     waiting: 0,

@@ -95,7 +95,6 @@ export function usePage() {
     loadPart: (load: () => Promise<unknown>) => runHook(page, load),
     /** Runs the show hooks again. */
     loadAgain: () => runHooks(page, 'show'),
-    isTab: !!page.row.isTabBar,
     hasWayBack: !navigation.isWayOut(page),
     isOnTop,
     setTitle: (title: string) => void (page.title = title),
@@ -108,8 +107,6 @@ export function usePage() {
     },
     /** The element that scrolls, once the page is on the screen. */
     scroller,
-    showWindow: (id: string) => void (page.windows[id] = true),
-    hideWindow: (id: string) => void (page.windows[id] = false),
     /** Timers that are cleared with the page. Each returns its cancel function. */
     after(ms: number, run: () => unknown) {
       const timer = setTimeout(run, ms)

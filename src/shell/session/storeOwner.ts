@@ -1,5 +1,6 @@
 import { call } from '../api/call'
 import { number, optional, record } from '../api/record'
+import { personal } from '../store/personal'
 
 const Application = record({ AuditStatus: optional(number) })
 const WITHOUT_STORE = 999
@@ -10,11 +11,11 @@ export const auditStatus = async () =>
 /** Money of a store goes to its owner's accounts, so he passes a security check before he binds another one. */
 export const needsSafetyCheck = (AuditStatus: number) => AuditStatus === 0 || AuditStatus === 1
 
-let passed = false
-export const passSafetyCheck = () => void (passed = true)
+const passed = personal(() => false)
+export const passSafetyCheck = () => void (passed.value = true)
 /** Has the user come straight from the check? Counts for one binding page. */
 export function takeSafetyPass() {
-  const had = passed
-  passed = false
+  const had = passed.value
+  passed.value = false
   return had
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { faultOf } from '@/shell/text/checks'
-import { cardFields } from './bankCard'
+import { cardFields } from './cardForm'
 
 test.each<[keyof typeof cardFields, string, string]>([
   ['accountName', '张小满', ''],
