@@ -73,17 +73,6 @@ export function activityDiscount(wanted: WantedGoods[], account: Account) {
   return { sums, total, discount: Math.max(0, ...reached.map(rule => cents(rule.PreferentialAmount))) }
 }
 
-const specRow = ({ ProductSpecsId, Colour, Size, Price, MemberPrice, ActivityPrice, ...rest }: Spec) => ({
-  ProductSpecsId,
-  Colour,
-  Size,
-  Price,
-  MemberPrice,
-  ActivityPrice,
-  StockAmount: rest.StockAmount,
-  ActivityStockAmount: rest.ActivityStockAmount,
-})
-
 const cartRow = ({ CartId, item, spec, quantity }: CartRow) => ({
   CartId,
   ProductId: item.ProductId,
@@ -146,7 +135,7 @@ export const cart: Controller = {
   }),
   'CartProduct/DeleteCartProduct': signedIn(call => removeFromCart(call.user, call.list('cartId'))),
 
-  'Product/GetProductSpecsList': call => findGoods(call.text('productId')).specs.map(specRow),
+  'Product/GetProductSpecsList': call => findGoods(call.text('productId')).specs,
   'CommonActivity/GetPlatformDiscountRule': () => activityRule,
   'CommonActivity/GetCommonActivityDiscountAmount': signedIn(call => {
     const rows = cartRows(call.user, call.list('cartId')).filter(({ item, spec }) => stockOf(item, spec) > 0)

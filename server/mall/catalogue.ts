@@ -308,9 +308,9 @@ export function goodsRow(item: Goods) {
   const { Price, MemberPrice, ActivityPrice } = item.specs[0]
   const ActiveProductType = promotion(item).PromotionStatus ? item.activity : 0
   return {
-    // a product without a class is a set meal of a nearby shop
     ProductId: item.ProductId,
     ShopId: item.ShopId,
+    // a product without a class is a set meal of a nearby shop
     ShopType: item.typeId ? 1 : 2,
     ProductName: item.ProductName,
     ImagePath: item.pictures[0],

@@ -1,8 +1,9 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { PAYABLE } from '../../src/mall/orders/states.ts'
 import { addAccount } from '../core/accounts.ts'
 import { balanceOf } from '../core/wallet.ts'
 import { findGoods, stockOf, takeStock } from './catalogue.ts'
-import { addOrder, cancelOrder, findOrder, markPaid, PACKING, PAYABLE, showCode, writeOff } from './orderModel.ts'
+import { addOrder, cancelOrder, findOrder, markPaid, PACKING, showCode, writeOff } from './orderModel.ts'
 
 afterEach(() => vi.useRealTimers())
 

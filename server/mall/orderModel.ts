@@ -2,6 +2,7 @@ import {
   CANCELLED,
   COMPLETED,
   PAID,
+  PAYABLE,
   RECEIVED,
   REFUND_AGREED,
   REFUND_ASKED,
@@ -88,8 +89,6 @@ export interface Order extends NewOrder {
 }
 
 const MINUTE = 60000
-/** An unpaid order is cancelled after this time. */
-export const PAYABLE = 30 * MINUTE
 /** Shops pack, refund and take codes within a minute, so that every state of an order can be tried quickly. */
 export const PACKING = MINUTE / 2
 const REFUNDING = MINUTE / 4

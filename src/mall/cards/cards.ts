@@ -4,13 +4,13 @@ import { cents } from '@/shell/text/money'
 import { cutDecimals } from '@/shell/text/text'
 
 /** A stored-value card on sale. Amounts are in yuan. */
-export const CardOffer = record({
+export const StoredValueCard = record({
   RechargeableCardID: id,
   RechargeableCardMoney: number,
   /** The general coupons that come with it. */
   GeneralCouponMoney: number,
 })
-export type CardOffer = Read<typeof CardOffer>
+export type StoredValueCard = Read<typeof StoredValueCard>
 
 /** The value in yuan of the general coupons that came with a card just paid for. Shown once. */
 export const broughtCoupons = personal(() => 0)

@@ -7,5 +7,5 @@ export async function balanceForCoupons() {
     url: 'UserCoupons/VerifyUserBalance',
     showLoading: false,
   })
-  return ErrorCode === 200 ? { isEnough: Data !== 0, least: Msg } : undefined
+  return ErrorCode === 200 ? { isEnough: String(Data) !== '0', least: Msg } : undefined
 }

@@ -111,8 +111,10 @@ export function priceBand(goods: ProductInfo): PriceBand | undefined {
   const { ActiveProductType, PromotionStatus, ActivityPrice: price } = goods
   const list = `￥${priceText(goods.Price)}`
   if (ActiveProductType === FLASH_SALE) {
-    if (PromotionStatus === RUNNING)
-      return { title: '限时抢购', price, old: list, isOldStruck: true, left: duration(goods.EndTime) }
+    if (PromotionStatus === RUNNING) {
+      const left = goods.EndTime ? duration(goods.EndTime) : undefined
+      return { title: '限时抢购', price, old: list, isOldStruck: true, left }
+    }
     const soon = PromotionStatus === NOT_BEGUN ? { price, start: `今日${goods.StartTime.slice(0, 5)}开抢` } : undefined
     return { title: '会员价', price: goods.MemberPrice, old: `${list}原价`, soon }
   }

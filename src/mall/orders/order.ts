@@ -8,6 +8,7 @@ import {
   CANCELLED,
   COMPLETED,
   PAID,
+  PAYABLE,
   RECEIVED,
   REFUND_AGREED,
   REFUND_ASKED,
@@ -154,11 +155,9 @@ export const received = { ProcessStatus: RECEIVED, OrderStatus: RECEIVED }
 /** What the buyer gets back for a cancellation. */
 export const refundable = (order: MallOrder) => (order.ProcessStatus === UNPAID ? 0 : order.AmountSubTotal)
 
-/** An order can be paid for so long after it was made, in ms. */
-export const PAYABLE = 30 * 60000
-
 /** How long an order can still be paid, in ms. */
-export const timeToPay = ({ CreationTime }: MallOrder, now = Date.now()) => chinaMoment(CreationTime) + PAYABLE - now
+export const timeToPay = ({ CreationTime }: Pick<MallOrder, 'CreationTime'>, now = Date.now()) =>
+  chinaMoment(CreationTime) + PAYABLE - now
 
 /** By when pre-sale goods are sent, on a paid order that still waits for them. */
 export const sentBy = (order: MallOrder, { PreSaleTime }: OrderProduct) =>

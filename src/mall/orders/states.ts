@@ -10,3 +10,6 @@ export const REFUND_REFUSED = 420
 /** Cancelled before it was paid. It is also the `OrderStatus` of every cancelled order, whatever the state of its refund. */
 export const CANCELLED = 500
 export const REFUNDED = 510
+
+/** An order can be paid for so long after it was made, in ms. */
+export const PAYABLE = 30 * 60000

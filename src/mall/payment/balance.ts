@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { call } from '@/shell/api/call'
-import { flag, number, record } from '@/shell/api/record'
+import { call, found } from '@/shell/api/call'
+import { flag, number, record, type Read } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
 import { cents } from '@/shell/text/money'
 import { usePage } from '@/shell/page/page'
@@ -16,11 +16,12 @@ const Account = record({
 /** The user's balance, and whether it can pay a bill. */
 export function useBalance(bill: Bill) {
   const page = usePage()
-  const account = shallowRef<ReturnType<typeof Account>>()
-  let reading: Promise<void>
+  const account = shallowRef<Read<typeof Account>>()
+  let reading: ReturnType<typeof load>
 
   async function load() {
-    account.value = await call('PayPwd/ExistPayPwd', undefined, { showLoading: false }).then(Account)
+    const answer = await call('PayPwd/ExistPayPwd', undefined, { showLoading: false }).then(Account)
+    return (account.value = found(answer, '账户余额加载失败，请重试'))
   }
   const read = () => (reading = load())
   if (bill.kind) page.onShow(read)
@@ -28,10 +29,9 @@ export function useBalance(bill: Bill) {
   /** Whether the balance can pay now. If not, the user is told why. */
   async function isReady() {
     // a quick tap waits for the request in flight, and retries a failed one
-    await reading.catch(read)
-    if (!account.value) return false
-    if (!account.value.Status) return void offerPayPassword(page)
-    if (cents(bill.price) > cents(account.value.AccountBalance)) return void notice('账户余额不足，请选择其他支付方式')
+    const { Status, AccountBalance } = await reading.catch(read)
+    if (!Status) return void offerPayPassword(page)
+    if (cents(bill.price) > cents(AccountBalance)) return void notice('账户余额不足，请选择其他支付方式')
     return mayTypePayPassword()
   }
   return { account, isReady }
