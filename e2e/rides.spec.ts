@@ -43,6 +43,11 @@ test(
     await tap(page, /^深圳博物馆/)
     // the map has come back to the same place, and nothing else than a hand moves it
     await expect(pickUp).toContainText('深圳火车站')
+    // no car is called to the former place while nobody knows the new one
+    await page.route('**/geocode/regeo**', route => setTimeout(() => route.abort(), 1000), { times: 1 })
+    await drag(page)
+    await tap(page, '查 询')
+    await expect(page.getByText('请选择上车点')).toBeVisible()
     await drag(page)
     await expect(pickUp).toContainText('推荐上车点')
     const place = /你将在(.+?)上车/.exec((await pickUp.textContent())!)![1]
@@ -151,6 +156,10 @@ test('the car comes to where the person is now, unless he has chosen another pla
   await expectPage(page, 'navPage/taking/orderdetails')
   expect(await ask(page, 'GetOrderInProgress', { orderType: 2 })).toMatchObject({ EndName: '深圳博物馆' })
   expect(await ridesOutside(page)).toContain(`${departure}:00 深圳火车站 → 深圳博物馆`)
+
+  // the next ride begins where he is by then
+  await go(page, 'navPage/taking/taking')
+  await expect(top(page).getByRole('button', { name: /^你将在/ })).toContainText('推荐上车点')
 })
 
 test('cars stand on the map although its first place was dragged away', async ({ page }) => {

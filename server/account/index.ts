@@ -4,12 +4,15 @@ import { agreements } from './agreements.ts'
 import { bankCards } from './bankCards.ts'
 import { bindings } from './bindings.ts'
 import { complaints } from './complaints.ts'
+import { contacts } from './contacts.ts'
 import { earnings } from './earnings.ts'
 import { favourites } from './favourites.ts'
 import { invitations } from './invitations.ts'
 import { contract } from './me.ts'
+import { messages } from './messages.ts'
 import { partner } from './partner.ts'
 import { points } from './points.ts'
+import { profile } from './profile.ts'
 import { security } from './security.ts'
 
 export const accountControllers: Controller[] = [
@@ -17,11 +20,14 @@ export const accountControllers: Controller[] = [
   bankCards,
   bindings,
   complaints,
+  contacts,
   earnings,
   favourites,
   invitations,
+  messages,
   partner,
   points,
+  profile,
   security,
 ]
 

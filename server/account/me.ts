@@ -3,7 +3,7 @@ import { html } from 'hono/html'
 import { addUserFacts } from '../core/accounts.ts'
 import { partnerPage } from '../mall/partnerPage.ts'
 import { storeOf } from '../merchant/storeModel.ts'
-import { profileOf } from '../social/profile.ts'
+import { profileOf } from './profile.ts'
 import { signContract } from './earnings.ts'
 
 addUserFacts(account => {

@@ -6,7 +6,7 @@ import { balanceOf } from '../core/wallet.ts'
 import { waitingCredits } from '../core/points.ts'
 import { cards } from '../mall/cards.ts'
 import { giftsOf } from '../mall/giftModel.ts'
-import { profileOf } from '../social/profile.ts'
+import { profileOf } from './profile.ts'
 import { partner } from './partner.ts'
 import { countTask, TaskKind, levels } from './partnerModel.ts'
 

@@ -3,7 +3,7 @@ import { accounts, addUserFacts, perUser, type Account } from '../core/accounts.
 import { refuse, type Call, type SignedInCall } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { didTask, type TaskName } from '../core/tasks.ts'
-import { profileOf } from '../social/profile.ts'
+import { profileOf } from './profile.ts'
 
 /** What counts for a recommender's tasks, by the `type` of the API. */
 export const TaskKind = { RECOMMENDER: 1, STORED_VALUE_CARD: 2, MEMBER_CARD: 3, MERCHANT: 4 } as const

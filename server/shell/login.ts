@@ -11,7 +11,7 @@ import {
 import { refuse, type Call, type Controller } from '../core/call.ts'
 import { checkCode, sendCode } from '../core/codes.ts'
 import { welcome } from '../social/people.ts'
-import { profileOf } from '../social/profile.ts'
+import { profileOf } from '../account/profile.ts'
 
 const mobile = /^1[3-9]\d{9}$/
 

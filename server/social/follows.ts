@@ -1,7 +1,12 @@
+import { profileOf, tagsOf } from '../account/profile.ts'
 import { accounts, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
-import { findPerson, bots } from './people.ts'
-import { fansOf, followedBy } from './videoModel.ts'
+import { isMember } from '../core/wallet.ts'
+import { shops } from '../mall/catalogue.ts'
+import { storeOf } from '../merchant/storeModel.ts'
+import { findPerson, friendState, bots } from './people.ts'
+import { postsOf } from './postModel.ts'
+import { fansOf, followedBy, isPublic, videosOf } from './videoModel.ts'
 
 /** 0 doesn't follow, 1 follows, 2 both follow each other. */
 export function focusState(me: Account, other: Account) {
@@ -23,6 +28,37 @@ const peopleOf = (find: (owner: Account) => Account[]) =>
   })
 
 export const follows: Controller = {
+  'Video/GetPersonalPage': signedIn(call => {
+    const other = call.text('userId') ? findPerson(call.text('userId')) : call.user
+    const isOwn = other === call.user
+    const { UserId, UserSig, UserName, UserPicture, UserSex } = other
+    const { ShuoBeiNum, PersonalProfile, PartnerLevel } = profileOf(other)
+    const { AuditStatus, ShopId } = storeOf(other)
+    const shop = AuditStatus === 1 ? shops.find(shop => shop.ShopId === ShopId) : undefined
+    return {
+      UserId,
+      UserSig,
+      UserName,
+      UserPicture,
+      UserSex,
+      ShuoBeiNum,
+      PersonalProfile,
+      VipState: isMember(other),
+      PartnerLevel,
+      TagList: tagsOf(other),
+      ShopName: shop?.ShopName ?? '',
+      ShopPortraitImageUrl: shop?.ShopPortraitImageUrl ?? '',
+      ShopType: shop ? 1 : 0,
+      ShopId: shop?.ShopId ?? null,
+      FriendState: isOwn ? 2 : friendState(call.user, other),
+      FocusState: focusState(call.user, other),
+      FocusNum: followedBy(other).size,
+      FansNum: fansOf(other).length,
+      DynamicNum: postsOf(other).length,
+      VideoNum: videosOf(other).filter(video => isOwn || isPublic(video)).length,
+    }
+  }),
+
   'Video/GetFocusList': peopleOf(owner => [...followedBy(owner)].reverse()),
   'Video/GetFansList': peopleOf(fansOf),
   'Video/AddFocus': signedIn(call => {

@@ -1,24 +1,10 @@
 import type { Controller } from '../core/call.ts'
-import { contacts } from './contacts.ts'
 import { coursePages } from './courses.ts'
 import { follows } from './follows.ts'
 import { library } from './library.ts'
-import { messages } from './messages.ts'
 import { news } from './news.ts'
 import { circle } from './posts.ts'
-import { profile } from './profile.ts'
 import { publishing } from './publishing.ts'
 import { shortVideos } from './videos.ts'
 
-export const socialControllers: Controller[] = [
-  contacts,
-  messages,
-  profile,
-  coursePages,
-  library,
-  news,
-  circle,
-  shortVideos,
-  follows,
-  publishing,
-]
+export const socialControllers: Controller[] = [coursePages, library, news, circle, shortVideos, follows, publishing]

@@ -5,13 +5,19 @@ import { extendMembership } from '../core/wallet.ts'
 import { addRobot, write } from '../shell/chat.ts'
 import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
-import { profileOf } from './profile.ts'
+import { profileOf } from '../account/profile.ts'
 
 /** How a contact relates to the user: 1 possible recommender, 2 friend, 3 recommender, 4 private chat. */
 export type Between = 1 | 2 | 3 | 4
 
 /** A user's contacts by `UserId`, each with the user's remark. */
 export const knownBy = perUser(() => new Map<number, { between: Between; note: string }>())
+
+/** 1 for a friend and for the user himself, otherwise 0. */
+export function friendState(me: Account, other: Account) {
+  const between = knownBy(me).get(other.UserId)?.between
+  return me === other || (between && between !== 4) ? 1 : 0
+}
 
 export interface FriendRequest {
   from: Account

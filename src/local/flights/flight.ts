@@ -135,7 +135,3 @@ export const sentPassengers = (passengers: Passenger[]) =>
     CertificatesNumber: encodedTwice(passenger.CertificatesNumber),
     sign,
   }))
-
-/** Seconds as minutes and seconds. */
-export const countDown = (seconds: number) =>
-  [seconds / 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0')).join(':')

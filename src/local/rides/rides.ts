@@ -8,7 +8,7 @@ import { RideOrder } from './order'
 export const NOW = 1
 export const RESERVED = 2
 
-/** The ride that is under way; without one the response has no `IsSuccess`. */
+/** The ride that is under way; without one `IsSuccess` is false. */
 export const askForOpenRide = (orderType: string | number, showLoading = false) =>
   call('Travel/GetOrderInProgress', { orderType }, { showLoading }).then(RideOrder)
 export const askForRide = (orderId: RideOrder['OrderId']) =>

@@ -1,15 +1,30 @@
+import { ref } from 'vue'
 import { storage } from '@/platform/storage'
-import { isPlainText } from '@/shell/text/checks'
+import { list, text } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
+import { usePage } from '@/shell/page/page'
+import { isPlainText } from '@/shell/text/checks'
 
-const KEY = 'historyList'
+type Key = 'historyList' | 'shop_history' | 'shop_history2' | 'shop_history_store1' | 'shop_history_store2'
+const stored = (key: Key) => list(text)(storage.get(key))
 
-/** The terms that were searched for on this phone, the newest first. */
-export function searchHistory(): string[] {
-  const stored = storage.get<string[]>(KEY)
-  return Array.isArray(stored) ? stored : []
+/** The terms that were searched for on this phone, in the order in which a page keeps them. */
+export function useHistory(key: Key) {
+  const terms = ref<string[]>([])
+  // the page above may have added some
+  usePage().onShow(() => void (terms.value = stored(key)))
+  return {
+    terms,
+    keep(changed: string[]) {
+      terms.value = changed
+      storage.set(key, changed)
+    },
+    clear() {
+      terms.value = []
+      storage.remove(key)
+    },
+  }
 }
-export const clearHistory = () => storage.remove(KEY)
 
 /** The search term in a typed text. Tells the user and returns undefined when it has characters that aren't allowed. */
 export function searchTerm(typed: string) {
@@ -21,6 +36,6 @@ export function searchTerm(typed: string) {
 /** The same, and adds the term to the history. */
 export function keptTerm(typed: string) {
   const term = searchTerm(typed)
-  if (term) storage.set(KEY, [term, ...searchHistory().filter(earlier => earlier !== term)])
+  if (term) storage.set('historyList', [term, ...stored('historyList').filter(earlier => earlier !== term)])
   return term
 }

@@ -1,7 +1,8 @@
+import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
 import type { Page as ListPage } from '@/shell/api/pagedList'
 import { flag, id, list, number, paged, record, text, type Read } from '@/shell/api/record'
-import { isFeedOutdated } from '../video/shortVideo'
+import { isFeedOutdated, outdateHomes } from '../video/shortVideo'
 
 /** The profile on a user's page. */
 export const PersonalPage = record({
@@ -51,11 +52,20 @@ export const askForPerson = (userId: PersonalPage['UserId']) =>
 export const askForFollowers = (isFans: boolean, page: ListPage, userId?: string) =>
   ask(isFans ? 'GetFansList' : 'GetFocusList', { ...page, userId }).then(paged(Follower))
 
+let changes = 0
+/** Counts what was done to users and their videos here: a user's page that is older loads again. */
+export function countChanges() {
+  if (Number(storage.get('isVideo')) === 1) changes++
+  storage.remove('isVideo')
+  return changes
+}
+
 /** Follows or unfollows a user. */
 export async function setFollowing(userId: PersonalPage['UserId'], follows: boolean, showLoading?: boolean) {
   await (follows ? ask('AddFocus', { focusUserId: userId }, showLoading) : ask('DelFocus', { userId }, showLoading))
   isFeedOutdated.value = true
+  outdateHomes()
 }
 
 /** Removes one of the user's followers. */
-export const removeFan = ({ UserId: userId }: Follower) => ask('DelFans', { userId })
+export const removeFan = ({ UserId: userId }: Follower) => ask('DelFans', { userId }).then(outdateHomes)

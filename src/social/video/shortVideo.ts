@@ -1,3 +1,4 @@
+import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
 import type { Page as ListPage } from '@/shell/api/pagedList'
@@ -55,6 +56,8 @@ export type ShownGoods = Read<typeof ShownGoods>
 
 /** Set after changes to videos or follows, to make the feed reload when it is shown next. */
 export const isFeedOutdated = personal(() => false)
+/** Makes the pages of users under this one reload when they are shown next. */
+export const outdateHomes = () => storage.set('isVideo', 1)
 /** The list of the player: 1 a user's own videos, 2 those that he likes. */
 export const playedList = personal<1 | 2 | undefined>(() => undefined)
 

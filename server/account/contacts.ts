@@ -1,16 +1,23 @@
 import { storeOf } from '../merchant/storeModel.ts'
-import { accountByPhone, accounts, addAccount, type Account } from '../core/accounts.ts'
+import { accountByPhone, accounts, addAccount } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { isMember } from '../core/wallet.ts'
 import { shops, type Shop } from '../mall/catalogue.ts'
 import { send } from '../shell/chat.ts'
 import { sendCounts } from '../shell/sockets.ts'
 import { readNotices } from '../shell/notices.ts'
-import { focusState } from './follows.ts'
-import { accept, askFriend, findPerson, knownBy, meet, requestsTo, bots, type Between } from './people.ts'
-import { postsOf } from './postModel.ts'
-import { profileOf, tagsOf } from './profile.ts'
-import { fansOf, followedBy, isPublic, videosOf } from './videoModel.ts'
+import {
+  accept,
+  askFriend,
+  findPerson,
+  friendState,
+  knownBy,
+  meet,
+  requestsTo,
+  bots,
+  type Between,
+} from '../social/people.ts'
+import { profileOf } from './profile.ts'
 
 /** The first character of each letter in pinyin order. */
 const letters = [...'ABCDEFGHJKLMNOPQRSTWXYZ']
@@ -20,12 +27,6 @@ function firstLetter(name: string) {
   if (/^[a-z]/i.test(name)) return name[0].toUpperCase()
   if (!/^\p{Script=Han}/u.test(name)) return '#'
   return letters[firstOf.filter(first => order.compare(first, name[0]) <= 0).length - 1] ?? '#'
-}
-
-/** 0: not a friend yet, 1 or 2: a friend. */
-const friendState = (me: Account, other: Account) => {
-  const between = knownBy(me).get(other.UserId)?.between
-  return me === other || (between && between !== 4) ? 1 : 0
 }
 
 // seed: one of the prepared people owns a shop
@@ -116,37 +117,6 @@ export const contacts: Controller = {
       send(call.user.UserSig, call.text('receiveUserID'), call.text('msg'))
     } catch {
       refuse('消息发送失败')
-    }
-  }),
-
-  'Video/GetPersonalPage': signedIn(call => {
-    const other = call.text('userId') ? findPerson(call.text('userId')) : call.user
-    const isOwn = other === call.user
-    const { UserId, UserSig, UserName, UserPicture, UserSex } = other
-    const { ShuoBeiNum, PersonalProfile, PartnerLevel } = profileOf(other)
-    const { AuditStatus, ShopId } = storeOf(other)
-    const shop = AuditStatus === 1 ? shops.find(shop => shop.ShopId === ShopId) : undefined
-    return {
-      UserId,
-      UserSig,
-      UserName,
-      UserPicture,
-      UserSex,
-      ShuoBeiNum,
-      PersonalProfile,
-      VipState: isMember(other),
-      PartnerLevel,
-      TagList: tagsOf(other),
-      ShopName: shop?.ShopName ?? '',
-      ShopPortraitImageUrl: shop?.ShopPortraitImageUrl ?? '',
-      ShopType: shop ? 1 : 0,
-      ShopId: shop?.ShopId ?? null,
-      FriendState: isOwn ? 2 : friendState(call.user, other),
-      FocusState: focusState(call.user, other),
-      FocusNum: followedBy(other).size,
-      FansNum: fansOf(other).length,
-      DynamicNum: postsOf(other).length,
-      VideoNum: videosOf(other).filter(video => isOwn || isPublic(video)).length,
     }
   }),
 }
