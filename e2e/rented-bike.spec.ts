@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { agree, expectPage, loseAnswer, open, tap, top } from './person'
+import { agree, expectPage, logIn, loseAnswer, open, tap, top } from './person'
 import { act, enterAsRider, isLocked, scanText } from './rider'
 
 const pages = 'navPage/tripPage'
@@ -122,4 +122,21 @@ test('a visitor who turns back at the login has said no, and hears no further qu
   await expectPage(page, `${pages}/mine`)
   await expect(top(page).getByText('未登录')).toBeVisible()
   await expect(page.getByRole('alertdialog')).toBeHidden()
+})
+
+test('a visitor who signs in for a page comes back to it, and finds there what is his', async ({ page }) => {
+  const { phone } = await enterAsRider(page, 50)
+  async function signInAt(path: string, question: string) {
+    await page.evaluate(() => localStorage.clear())
+    await page.goto('about:blank')
+    await open(page, path)
+    await agree(page, question)
+    await logIn(page, phone)
+  }
+  await signInAt(`${pages}/mine`, '是否去登录')
+  await expect(top(page).getByRole('button', { name: /可提现\s*50\s*钱包服务/ })).toBeVisible()
+  for (const path of [`${pages}/myBattery`, 'trip/pages/MyNewBattery/MyNewBattery']) {
+    await signInAt(path, '登录即可使用')
+    await expect(page.getByText('未查询到电池订单')).toBeVisible()
+  }
 })
