@@ -11,7 +11,7 @@ export const askForShop = (shopId: string | number, lost?: string) =>
 export const theShop = async (shopId: string | number) => found(await askForShop(shopId), '未找到该店铺')
 
 /** The text for a shop's type. */
-export const shopKind = (type?: number | string) => ['', '自营', '入驻', '加盟'][Number(type)] || '未知'
+export const shopKind = (type = 0) => ['', '自营', '入驻', '加盟'][type] || '未知'
 
 /** The state of a shop that swaps no batteries. */
 export const SWAPS_NONE = 2
@@ -26,5 +26,5 @@ export const callShop = ({ shopUserPhone }: Partial<RentalShop>) =>
 /** Shows the shop in the phone's map app, for navigation. */
 export const leadToShop = ({ shopName = '', shopLongtitude, shopLatitude }: Partial<RentalShop>) =>
   shopLatitude && shopLongtitude
-    ? showInMapApp({ name: shopName, longitude: Number(shopLongtitude), latitude: Number(shopLatitude) })
+    ? showInMapApp({ name: shopName, longitude: shopLongtitude, latitude: shopLatitude })
     : notice('该店铺没有留下位置')
