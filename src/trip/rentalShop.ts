@@ -2,6 +2,7 @@ import { dial, showInMapApp } from '@/platform/otherApps'
 import { notice } from '@/shell/page/dialogs'
 import { found } from '@/shell/api/call'
 import { tripCall } from '@/shell/api/tripCall'
+import { TRIP_STATIC_URL } from '@/shell/settings'
 import { RentalShop } from '@/shell/store/riderSession'
 
 /** Undefined when there is no such shop. */
@@ -12,6 +13,12 @@ export const theShop = async (shopId: string | number) => found(await askForShop
 
 /** The text for a shop's type. */
 export const shopKind = (type = 0) => ['', '自营', '入驻', '加盟'][type] || '未知'
+
+/** The logo of a shop, with a default for shops that send none. */
+export const logoOf = (shop?: Partial<RentalShop>) => shop?.shopLogo || `${TRIP_STATIC_URL}/shop_avator.png`
+
+/** What shops offer, shown as tags. */
+export const shopServices = ['租车', '租电池', '充电宝', '维修改装']
 
 /** The state of a shop that swaps no batteries. */
 export const SWAPS_NONE = 2
