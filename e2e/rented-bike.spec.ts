@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
-import { agree, expectPage, loseAnswer, open, tap, top } from './person'
-import { act, enterAsRider, isLocked, scanText } from './rider'
+import { agree, expectPage, logIn, loseAnswer, open, tap, top } from './person'
+import { act, delayPayment, enterAsRider, isLocked, scanText } from './rider'
 
 const pages = 'navPage/tripPage'
 
@@ -70,10 +70,23 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await expect(top(page).getByText('欠费金额：')).toHaveText('欠费金额：19.9 元')
   await tap(page, '补足欠费金额')
   await agree(page, '您选择了：补足欠费金额19.9元')
+  const arrive = await delayPayment(page)
+  await page.getByRole('button', { name: '确认付款' }).click()
+  await expect(page.getByText('取消支付或支付发生错误')).toBeVisible()
+  // the money arrives when he owes more already, and he pays only the rest
+  await act(page, second, '过一天')
+  await page.reload()
+  await agree(page, '当前订单已冻结')
+  await expect(top(page).getByText('欠费金额：')).toHaveText('欠费金额：39.8 元')
+  await arrive()
+  await tap(page, '补足欠费金额')
+  await expect(top(page).getByText('欠费金额：')).toHaveText('欠费金额：19.9 元')
+  await tap(page, '补足欠费金额')
+  await agree(page, '您选择了：补足欠费金额19.9元')
   await loseAnswer(page, '**/pay/settle')
   await page.getByRole('button', { name: '确认付款' }).click()
   await expectPage(page, `${pages}/myCarList`)
-  expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet: 22.4, deposit: 200 })
+  expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet: 42.3, deposit: 200 })
 })
 
 test('a rider links an e-bike to his battery, and has it back as soon as he has paid in elsewhere', async ({
@@ -122,4 +135,21 @@ test('a visitor who turns back at the login has said no, and hears no further qu
   await expectPage(page, `${pages}/mine`)
   await expect(top(page).getByText('未登录')).toBeVisible()
   await expect(page.getByRole('alertdialog')).toBeHidden()
+})
+
+test('a visitor who signs in for a page comes back to it, and finds there what is his', async ({ page }) => {
+  const { phone } = await enterAsRider(page, 50)
+  async function signInAt(path: string, question: string) {
+    await page.evaluate(() => localStorage.clear())
+    await page.goto('about:blank')
+    await open(page, path)
+    await agree(page, question)
+    await logIn(page, phone)
+  }
+  await signInAt(`${pages}/mine`, '是否去登录')
+  await expect(top(page).getByRole('button', { name: /可提现\s*50\s*钱包服务/ })).toBeVisible()
+  for (const path of [`${pages}/myBattery`, 'trip/pages/MyNewBattery/MyNewBattery']) {
+    await signInAt(path, '登录即可使用')
+    await expect(page.getByText('未查询到电池订单')).toBeVisible()
+  }
 })

@@ -208,6 +208,7 @@ export function pileActs(pile: Pile): Record<string, () => unknown> {
   const turn = (next: number) => () => {
     if (charge) end(charge)
     pile.state = next
+    if (next === READY) pile.charge = undefined
   }
   if (state === OFF) return { 恢复在线: turn(READY) }
   if (state === BROKEN) return { 修好: turn(READY) }

@@ -39,5 +39,13 @@ export async function mealsOf(shop: string | number, type: number, lost?: string
 export const askForMeals = (shop: string | number, type: number, lost?: string) =>
   mealsOf(shop, type, lost).catch(orNotice())
 
+/** A shop's packages by type, undefined where it refuses them. */
+export type MealsByType = Map<number, Meal[] | undefined>
+export async function mealsByType(types: number[], ask: (type: number) => ReturnType<typeof askForMeals>) {
+  const meals: MealsByType = new Map()
+  await Promise.all(types.map(async type => meals.set(type, await ask(type))))
+  return meals
+}
+
 /** The package of an order. */
 export const askForMeal = (mealId: string | number) => tripCall('/meal/selectMealById', { mealId }).then(Meal)

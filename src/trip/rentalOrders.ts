@@ -86,7 +86,7 @@ export async function mayRent(
     if (await ask('', '当前有正在租赁的设备，是否去查看', '去查看')) await redirectTo(devicePage(found))
     else await navigateBack()
   } else if (await ask('温馨提示', '您已有待绑电池车辆记录', '查看订单'))
-    await redirectTo('trip/pages/travelOrder/travelOrder', { current: found.dtype })
+    await redirectTo(rentals.newer.pages.orders, { current: found.dtype })
   else await navigateBack()
   return false
 }

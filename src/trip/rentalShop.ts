@@ -2,6 +2,7 @@ import { dial, showInMapApp } from '@/platform/otherApps'
 import { notice } from '@/shell/page/dialogs'
 import { found } from '@/shell/api/call'
 import { tripCall } from '@/shell/api/tripCall'
+import { TRIP_STATIC_URL } from '@/shell/settings'
 import { RentalShop } from '@/shell/store/riderSession'
 
 /** Undefined when there is no such shop. */
@@ -11,7 +12,13 @@ export const askForShop = (shopId: string | number, lost?: string) =>
 export const theShop = async (shopId: string | number) => found(await askForShop(shopId), '未找到该店铺')
 
 /** The text for a shop's type. */
-export const shopKind = (type?: number | string) => ['', '自营', '入驻', '加盟'][Number(type)] || '未知'
+export const shopKind = (type = 0) => ['', '自营', '入驻', '加盟'][type] || '未知'
+
+/** The logo of a shop, with a default for shops that send none. */
+export const logoOf = (shop?: Partial<RentalShop>) => shop?.shopLogo || `${TRIP_STATIC_URL}/shop_avator.png`
+
+/** What shops offer, shown as tags. */
+export const shopServices = ['租车', '租电池', '充电宝', '维修改装']
 
 /** The state of a shop that swaps no batteries. */
 export const SWAPS_NONE = 2
@@ -26,5 +33,5 @@ export const callShop = ({ shopUserPhone }: Partial<RentalShop>) =>
 /** Shows the shop in the phone's map app, for navigation. */
 export const leadToShop = ({ shopName = '', shopLongtitude, shopLatitude }: Partial<RentalShop>) =>
   shopLatitude && shopLongtitude
-    ? showInMapApp({ name: shopName, longitude: Number(shopLongtitude), latitude: Number(shopLatitude) })
+    ? showInMapApp({ name: shopName, longitude: shopLongtitude, latitude: shopLatitude })
     : notice('该店铺没有留下位置')

@@ -29,12 +29,9 @@ export const rentals = {
     },
     calls: {
       orders: '/MealOrderController/OrderList',
-      order: '/MealOrderController/CreatMealOrder',
       cancel: '/MealOrderController/DeleteOrder',
       /** What the device in use has cost so far, and the deposit held for it. */
       cost: '/MealOrderController/Prepaid',
-      /** The end of an order. */
-      end: '/MealOrderController/expiryTime',
       linkVehicle: '/MealOrderController/orderBindDevice',
     },
   },
@@ -63,10 +60,8 @@ export const rentals = {
     },
     calls: {
       orders: '/OrderList',
-      order: '/CreatMealOrder',
       cancel: '/DeleteOrder',
       cost: '/Prepaid',
-      end: '/Remaining',
       linkVehicle: '/orderBindDevice',
     },
   },

@@ -12,7 +12,7 @@ export function tripPage<Row>(row: Reader<Row>) {
 }
 
 /** The newest records of a list, as many as pages show. */
-export const askForRecords = async <Row>(
+export const askForLatest = async <Row>(
   row: Reader<Row>,
   path: string,
   fields: Record<string, unknown>,

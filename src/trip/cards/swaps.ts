@@ -1,5 +1,5 @@
 import { number, record, text, type Read } from '@/shell/api/record'
-import { askForRecords } from './records'
+import { askForLatest } from './records'
 
 const SwapPurchase = record({
   shop: text,
@@ -12,7 +12,7 @@ const SwapPurchase = record({
 /** Battery swaps that a rider has bought at a shop. */
 export type SwapPurchase = Read<typeof SwapPurchase>
 
-export const askForPurchases = (userId: unknown) => askForRecords(SwapPurchase, '/BuyElectricity/selectAll', { userId })
+export const askForPurchases = (userId: unknown) => askForLatest(SwapPurchase, '/BuyElectricity/selectAll', { userId })
 
 const Gift = record({
   id: text,
@@ -35,4 +35,4 @@ export const isClaimed = ({ status }: Gift) => status === CLAIMED
 
 const paths = { given: 'giftRecord', received: 'receiveRecords' }
 export const askForGifts = (side: keyof typeof paths, phone: string) =>
-  askForRecords(Gift, `/OrderFrequencyIncreaseController/${paths[side]}`, { phone })
+  askForLatest(Gift, `/OrderFrequencyIncreaseController/${paths[side]}`, { phone })

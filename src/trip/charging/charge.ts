@@ -3,7 +3,7 @@ import { cents, yuan } from '@/shell/text/money'
 
 const ChargingInfo = record({
   status: number,
-  /** How long the current has been flowing. */
+  /** How long the current has been flowing, in seconds, which is the unit of the price. */
   usedMin: number,
   /** In kilowatt hours. */
   TotalKPH: number,

@@ -1,7 +1,7 @@
 import { number, record, text, type Read } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import { theRider } from '@/shell/session/rider'
-import { askForRecords } from '../cards/records'
+import { askForLatest } from '../cards/records'
 import { readPile } from './pile'
 
 export const askForPile = (pileNo: string) =>
@@ -27,7 +27,7 @@ export const FINISHED = 5
 
 async function askForCharges(state: number, pageSize: number) {
   const { id: uid } = await theRider()
-  return askForRecords(ChargeOrder, '/OrderChargeController/OrderList', { pageSize, uid, state }, { json: true })
+  return askForLatest(ChargeOrder, '/OrderChargeController/OrderList', { pageSize, uid, state }, { json: true })
 }
 /** The rider's running charge; nobody has two. */
 export const findRunning = async () => (await askForCharges(RUNNING, 1)).at(0)

@@ -1,5 +1,5 @@
-import type { Meal } from '../meals'
-import { rentalKinds } from '../packages/packages'
+import type { Meal, MealsByType } from '../meals'
+import { monthlyOf, rentalKinds } from '../packages/packages'
 
 /** A shop's prices for one kind of package: by the hour and day, and by the month. */
 export interface Prices {
@@ -8,10 +8,10 @@ export interface Prices {
   long?: Meal
 }
 
-/** Picks the first package of each kind as an example. `meals` has the shop's packages by type. */
-export const guideOf = (meals: Map<number, Meal[] | undefined>): Prices[] =>
-  rentalKinds.map(({ mealName, short, long, mold }) => ({
-    name: mealName,
-    short: meals.get(short)?.[0],
-    long: meals.get(long)?.find(meal => !mold || meal.mold === mold),
+/** Picks the first package of each kind as an example. */
+export const guideOf = (meals: MealsByType): Prices[] =>
+  rentalKinds.map(kind => ({
+    name: kind.mealName,
+    short: meals.get(kind.short)?.[0],
+    long: monthlyOf(meals.get(kind.long), kind)[0],
   }))

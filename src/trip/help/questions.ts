@@ -35,7 +35,8 @@ export const questions: { title: string; items: { title: string; content: string
       },
       {
         title: '原系统的订单怎么续费？',
-        content: '原系统的订单不能在这里续费。请先到店铺归还设备、结清原订单，再在朔贝乐出行重新下单。',
+        content:
+          '原系统的订单用完后结算，不需要按期续费，余额够用就可以一直使用。余额不足时，在“钱包服务”点“自助充值”补足。',
       },
       {
         title: '提现还没有到账怎么办？',
@@ -49,7 +50,8 @@ export const questions: { title: string; items: { title: string; content: string
       },
       {
         title: '充值时提示系统升级怎么办？',
-        content: '系统升级期间暂时不能充值，余额和正在使用的订单不受影响。请稍后再试，不要连续付款。',
+        content:
+          '没有正在使用的订单时会这样提示，稍后再试也一样。请先下新的订单，店铺绑定设备后就可以充值，已有的余额不受影响。',
       },
       {
         title: '订单欠费了怎么办？',

@@ -87,7 +87,7 @@ export function usePending(page: Page, dtype: number) {
     if (!(await page.confirmDialog({ title: '温馨提示', content: '确定下单' }))) return
     const { id: uid } = await theRider()
     const fields = { meal: meal.id, mshop: meal.shop, uid, dtype }
-    await during('创建订单中', () => tripCallOnce(rental.calls.order, fields, newRental(rental)))
+    await during('创建订单中', () => tripCallOnce('/CreatMealOrder', fields, newRental(rental)))
     await load()
   }
   return { pending, load, covers, order }

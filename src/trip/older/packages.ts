@@ -1,5 +1,5 @@
 import { Refused } from '@/shell/api/errors'
-import { BATTERIES, BIKES, mealsOf, SWAPS, type Meal } from '../meals'
+import { BATTERIES, BIKES, mealsByType, mealsOf, SWAPS, type Meal, type MealsByType } from '../meals'
 
 /** A kind of package on the older pages. */
 export interface PackageKind {
@@ -10,19 +10,18 @@ export interface PackageKind {
 }
 
 /** A shop's packages by type. A type that the server refuses is empty; when it refuses all of them, this throws. */
-export type Packages = Map<number, Meal[]>
-export async function askForPackages(shopId: string | number, types = [BIKES, BATTERIES, SWAPS]): Promise<Packages> {
+export function askForPackages(shopId: string | number, types = [BIKES, BATTERIES, SWAPS]) {
   const refusals: Refused[] = []
   const ask = (type: number) =>
     mealsOf(shopId, type).catch((error): Meal[] => {
       if (!(error instanceof Refused) || refusals.push(error) === types.length) throw error
       return []
     })
-  return new Map(await Promise.all(types.map(async type => [type, await ask(type)] as const)))
+  return mealsByType(types, ask)
 }
 
 /** The packages of a kind. For e-bikes only the first one counts. */
-export function packagesOf(packages: Packages, { type, mold }: PackageKind) {
+export function packagesOf(packages: MealsByType, { type, mold }: PackageKind) {
   const meals = packages.get(type) ?? []
   return mold ? meals.filter(meal => meal.mold === mold) : meals.slice(0, 1)
 }

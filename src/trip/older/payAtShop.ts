@@ -3,19 +3,13 @@ import type { Page } from '@/shell/page/page'
 import { theRider } from '@/shell/session/rider'
 import { tripCommand } from '@/shell/api/tripCall'
 import { orNotice } from '@/shell/api/refused'
-import { payIn, toShop } from '../topUp'
+import { payIn, toShop, type PayIn } from '../topUp'
 
-interface Payment {
-  /** In yuan. */
-  payment: number
+interface Payment extends Pick<PayIn, 'payment' | 'ask' | 'goesOn' | 'intent'> {
   /** The shop that gets it. */
   mshop: string | number
-  /** Asks the rider for confirmation once it is certain that he has to pay. */
-  ask?: () => Promise<boolean>
   /** 1 for a renewal, 0 without earlier orders. */
   rtype?: number
-  /** See `payIn`. */
-  goesOn?: boolean
 }
 
 /** Tops up by WeChat and binds the rider to the shop that got the money. Throws a `Refused` when he hasn't paid. */

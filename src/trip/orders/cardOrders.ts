@@ -3,9 +3,10 @@ import { list, number, record, text, type Read } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import { theRider } from '@/shell/session/rider'
 
-/** States of a payment. */
+/** States of a payment: not paid, paid, and credited to the rider. */
 export const UNPAID = 0
-export const PAID = 2
+export const PAID = 1
+export const ARRIVED = 2
 
 /** An order of a member card, or a top-up. `payment` is in yuan. */
 const CardOrder = record({ id: text, payment: number, state: number, paytime: text, creattime: text })
@@ -16,7 +17,7 @@ const fieldsOf = ({ pageIndex: pageNum, pageSize }: Page) => ({ pageNum, pageSiz
 const Cards = record({ records: list(CardOrder) })
 export async function askForCardOrders(page: Page) {
   const { id: uid } = await theRider()
-  const answer = await tripCall('/GetMember', { ...fieldsOf(page), uid, state: PAID }, { json: true }).then(Cards)
+  const answer = await tripCall('/GetMember', { ...fieldsOf(page), uid, state: ARRIVED }, { json: true }).then(Cards)
   return pageOf(answer?.records ?? [], page)
 }
 

@@ -65,6 +65,9 @@ export const rentalKinds: RentalKind[] = [
   },
 ]
 
+/** The types of all of their packages. */
+export const mealTypes = [...new Set(rentalKinds.flatMap(({ short, long }) => [short, long]))]
+
 /** Filters the monthly packages of one kind; those with and without an e-bike share a type. */
 export const monthlyOf = (long: Meal[] = [], { mold }: RentalKind) => long.filter(meal => !mold || meal.mold === mold)
 

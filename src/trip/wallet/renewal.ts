@@ -1,12 +1,8 @@
-import type { Meal } from '../meals'
-import { monthlyOf, periods, rentalKinds, rentFor, type RentalKind } from '../packages/packages'
+import type { Meal, MealsByType } from '../meals'
+import { monthlyOf, periods, rentFor, type RentalKind } from '../packages/packages'
 
 export const tabs = ['租车', '租电池', '租车+电池']
 export const chargeList = [300, 100, 50, 10, 5]
-
-/** A shop's packages by type. */
-export type MealsByType = Map<number, Meal[]>
-export const mealTypes = [...new Set(rentalKinds.flatMap(({ short, long }) => [short, long]))]
 
 /** A package whose price can be topped up. `period` is an index into `periods`. */
 export interface MealRow {
