@@ -42,8 +42,12 @@ export default defineConfig(({ mode }) => ({
     outDir: mode === 'phone' ? 'dist-phone' : 'dist',
     target: ['chrome87', 'safari14.1'],
     chunkSizeWarningLimit: 800,
-    // some pages are part of the first script on purpose
-    rolldownOptions: { checks: { ineffectiveDynamicImport: false, pluginTimings: false } },
+    rolldownOptions: {
+      // some pages are part of the first script on purpose
+      checks: { ineffectiveDynamicImport: false, pluginTimings: false },
+      // who takes one thing from the index of an area doesn't load the others
+      treeshake: { moduleSideEffects: id => !/\/src\/\w+\/index\.ts$/.test(id) },
+    },
   },
   server: { port: 5173 },
   preview: { port: 4173 },
