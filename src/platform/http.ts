@@ -59,13 +59,3 @@ export function withQuery(url: string, fields: Record<string, unknown>) {
   const text = query.toString()
   return text ? url + (url.includes('?') ? '&' : '?') + text : url
 }
-
-/** The record that an answer holds, undefined when it is anything else. */
-export function recordIn(text: string) {
-  try {
-    const body = JSON.parse(text)
-    return body && typeof body === 'object' ? body : undefined
-  } catch {
-    return undefined
-  }
-}

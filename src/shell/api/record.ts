@@ -45,3 +45,13 @@ export const record =
     const read = Object.entries(fields).map(([name, read]) => [name, read(sent[name as keyof typeof sent])])
     return reactive(Object.fromEntries(read)) as { [Name in keyof Fields]: ReturnType<Fields[Name]> }
   }
+
+/** The record that an answer holds, undefined when it is anything else. */
+export function recordIn(text: string) {
+  try {
+    const body = JSON.parse(text)
+    return body && typeof body === 'object' ? body : undefined
+  } catch {
+    return undefined
+  }
+}

@@ -1,6 +1,7 @@
-import { http, recordIn, withQuery } from '@/platform/http'
+import { http, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { Handled, isBusy, isLost, Lost, Refused } from './errors'
+import { recordIn } from './record'
 import { pageStack, topPage } from '../page/navigation'
 import { isSignedIn } from '../session/session'
 import { askToSignIn, tripLogins } from '../session/tripLogin'

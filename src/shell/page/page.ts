@@ -26,6 +26,11 @@ export function usePage() {
       void (isOnTop() && (await go(...args)))
   const timers = new Set<ReturnType<typeof setInterval>>()
   onScopeDispose(() => timers.forEach(clearInterval))
+  function after(ms: number, run: () => unknown) {
+    const timer = setTimeout(run, ms)
+    timers.add(timer)
+    return () => clearTimeout(timer)
+  }
 
   /** Runs once the screen is set up, and whenever the page is on top again, also when the app returns to the foreground. */
   function onShow(hook: () => unknown) {
@@ -108,15 +113,13 @@ export function usePage() {
     /** The element that scrolls, once the page is on the screen. */
     scroller,
     /** Timers that are cleared with the page. Each returns its cancel function. */
-    after(ms: number, run: () => unknown) {
-      const timer = setTimeout(run, ms)
-      timers.add(timer)
-      return () => clearTimeout(timer)
-    },
+    after,
     every(ms: number, run: () => unknown) {
       const timer = setInterval(run, ms)
       timers.add(timer)
       return () => clearInterval(timer)
     },
+    /** Lets some time pass. What comes after it never runs once the page is closed. */
+    pause: (ms: number) => new Promise<void>(resolve => void after(ms, resolve)),
   }
 }
