@@ -34,9 +34,8 @@ function link(call: Call, token: string) {
 export const vehicles: TripController = {
   '/MemberVirtual/selectMemberVirtualByUserId': (call, token) =>
     garage(signedInRider(token, call.number('userId')).account).vehicle,
-  async '/MemberVirtual/uploadImage'(call, token) {
-    // the older pages send no token with it
-    if (token) signedInRider(token, call.number('userId'))
+  /** Takes no token: the picture counts once a rider registers his vehicle with it. */
+  async '/MemberVirtual/uploadImage'(call) {
     const key = `Upload/Image/Plate/${randomUUID()}`
     await storeFile(key, call.get('image'))
     return key
