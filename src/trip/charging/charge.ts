@@ -25,7 +25,10 @@ export type ChargingInfo = Read<typeof ChargingInfo>
 /** Undefined while the pile has nothing to report. */
 export function readCharge(data: unknown) {
   const { body } = Object(data)
-  return body ? ChargingInfo({ ...body, ...body.batteryInfo }) : undefined
+  if (!body) return
+  // the battery may report a status of its own
+  const { status, usedMin, TotalKPH } = body
+  return ChargingInfo({ ...body.batteryInfo, status, usedMin, TotalKPH })
 }
 
 /** The highest of some readings, which come as one text. */
