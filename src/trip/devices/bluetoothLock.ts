@@ -77,5 +77,5 @@ async function report(lock: Peripheral, battery: string, open: boolean, details:
   }
   await lock.disconnect()
   await recorded
-  if (details.length === REPLIES) await tripCommand('/Parsing/firstParameter', { bytes: toHex(details[0]) })
+  if (details.length >= REPLIES) await tripCommand('/Parsing/firstParameter', { bytes: toHex(details[0]) })
 }
