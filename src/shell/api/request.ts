@@ -29,6 +29,13 @@ export interface RequestOptions {
 const ERROR_PAGE = 'pages/register/error'
 const deviceKeys = ['ClientUserIp', 'VersionNumber', 'MobilePhoneModel', 'MobileSystemModel', 'GeTuiCid'] as const
 
+/** What every call with a JSON body or a query tells of the phone and of its user. */
+export const callHeaders = (Token: string): Record<string, string> => ({
+  Token,
+  'content-type': 'application/json;charset=UTF-8',
+  ...Object.fromEntries(deviceKeys.map(key => [key, storage.get(key)])),
+})
+
 const MINUTE = 60000
 /** Looks up the phone's public IP address, and retries every minute until there is a response. */
 export async function lookUpAddress() {
@@ -48,12 +55,9 @@ export async function $request<T = unknown>(options: RequestOptions): Promise<Ap
   const Token = storage.get('Token')
   // servers may refuse an expired token on public endpoints too
   const sent = isSignedIn() ? Token : ''
-  const headers: Record<string, string> = { Token: sent }
   // forms set their own content type, and upload services take no device headers
-  if (!(data instanceof FormData || data instanceof URLSearchParams)) {
-    headers['content-type'] = 'application/json;charset=UTF-8'
-    for (const key of deviceKeys) headers[key] = storage.get(key)
-  }
+  const isForm = data instanceof FormData || data instanceof URLSearchParams
+  const headers = isForm ? { Token: sent } : callHeaders(sent)
 
   const address = `${$url}/api/${url}`
   const call =

@@ -1,6 +1,7 @@
 import { isPhone } from '@/platform/runtime'
 import { parsePath } from '../page/navigation'
 import { isSignedIn } from '../session/session'
+import { writeQuery } from '../text/text'
 
 /** What the codes on invitation posters open. Each of these pages is for members. */
 const posterPages = ['navPage/partner/dredge', 'shopPage/order/membercard', 'shopPage/order/refillcard']
@@ -9,5 +10,5 @@ const posterPages = ['navPage/partner/dredge', 'shopPage/order/membercard', 'sho
 export function receiveInvited(address: string) {
   const { path, query } = parsePath(address)
   if (isPhone || isSignedIn() || !query.PUserID || !posterPages.includes(path)) return address
-  return `navPage/codePage/recommend?${new URLSearchParams({ PUserID: query.PUserID })}`
+  return `navPage/codePage/recommend?${writeQuery({ PUserID: query.PUserID })}`
 }

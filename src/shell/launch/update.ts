@@ -1,4 +1,4 @@
-import { appVersion, openOutside, platformName } from '@/platform/runtime'
+import { actsAsPhone, appVersion, openOutside, platformName } from '@/platform/runtime'
 import { confirmDialog, notice } from '../page/dialogs'
 import { call } from '../api/call'
 import { Handled, Refused } from '../api/errors'
@@ -20,6 +20,9 @@ const Update = record({
  * well that there is none. A package is only ever handed to the system, which checks who signed it.
  */
 export async function checkForUpdate(isPrompt = false) {
+  const tellOfNone = () => (isPrompt ? notice('您当前已经是最新版本了~') : undefined)
+  // the web pages have no version to install, and a forced one would lock their visitors out
+  if (!actsAsPhone) return tellOfNone()
   const { versionCode, versionName } = await appVersion()
   const own = {
     inVersion: versionCode,
@@ -34,13 +37,14 @@ export async function checkForUpdate(isPrompt = false) {
       // nobody has to hear that there was no answer
       throw error instanceof Refused ? error : new Handled('no answer')
     })
-  if (!update?.IsUpdate) return isPrompt ? notice('您当前已经是最新版本了~') : undefined
+  if (!update?.IsUpdate) return tellOfNone()
   const kind = kinds[update.UpdateType]
+  // who has asked hears of every kind
+  if (kind === 'silent' && !isPrompt) return
   if (kind && /^https:\/\//.test(update.DownloadUrl)) await offer(kind, update)
 }
 
 async function offer(kind: UpdateKind, update: Read<typeof Update>) {
-  if (kind === 'silent') return
   const isForced = kind === 'forcibly'
   const wants = await confirmDialog({
     title: `发现新版本 ${update.OutVersion}`,

@@ -2,6 +2,7 @@ import { computed, shallowReactive, type Component } from 'vue'
 import { addressBar } from '@/platform/addressBar'
 import { isPhone } from '@/platform/runtime'
 import { Handled, isLost, Lost } from '../api/errors'
+import { writeQuery } from '../text/text'
 
 /** A row of the page table. Its path is the address that servers and shared links use. */
 export interface PageRow {
@@ -77,14 +78,14 @@ export const topPage = computed(() => open.at(-1))
 const HOME = 'pages/pageTab/home'
 let opened = 0
 
-/** Splits "/path?a=b" as servers and scanned codes write it. The page need not exist. */
+/** Splits "/path?a=b" as servers and scanned codes write it, where a "+" stands for itself. The page need not exist. */
 export function parsePath(address: string): { path: string; query: Query } {
   const [path, text = ''] = address.replace(/^\/+/, '').split(/\?(.*)/s)
-  return { path, query: Object.fromEntries(new URLSearchParams(text)) }
+  return { path, query: Object.fromEntries(new URLSearchParams(text.replace(/\+/g, '%2B'))) }
 }
 
 function writePath({ row: { path }, query }: OpenPage) {
-  const text = new URLSearchParams(query).toString()
+  const text = writeQuery(query)
   return text ? `${path}?${text}` : path
 }
 
