@@ -207,7 +207,7 @@ test('a video opens its linked goods, shop and set meal', async ({ page, context
   await find('老街重庆火锅')
   await tap(page, '商品')
   const goods = page.getByRole('dialog', { name: '店铺商品' })
-  await expect(goods.getByRole('article')).toContainText('铸铁珐琅锅')
+  await expect(goods.getByRole('article')).toHaveText(/铸铁珐琅锅.*299.*特价/)
   await goods.getByRole('button', { name: '购买' }).click()
   await expectPage(page, 'pages/goodsDetail/goodsDetail')
   await expect(top(page).getByText('铸铁珐琅锅').first()).toBeVisible()

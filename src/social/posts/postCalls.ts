@@ -73,10 +73,13 @@ export const addComment = (comment: NewComment, showLoading = false) =>
       name: ({ CreationTimeFormat, Content }) => `${CreationTimeFormat} ${Content}`,
     },
   )
-/** Puts the new comment on top of the list. The comment is stored, so a failure here is no error. */
+/**
+ * Puts the new comment on top of the list, or loads the list again when the server has changed its text. The comment is
+ * stored, so a failure here is no error.
+ */
 export async function showOwn(comments: PagedList<PostComment>, comment: NewComment) {
   const own = await findOwn(comment, () => true).catch(() => undefined)
-  if (own) await comments.add(own)
+  await (own ? comments.add(own) : comments.reload().catch(() => {}))
 }
 
 /** Deletes the user's own post after a confirmation. True when it is deleted. */

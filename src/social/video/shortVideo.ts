@@ -105,7 +105,9 @@ export const deleteVideo = ({ VideoId: videoId }: ShortVideo) =>
   callOnce(
     'Video/DelVideo',
     { videoId },
-    { changed: async () => !(await askForVideos({ pageIndex: 1, pageSize: 1 }, { isLike: '', videoId })).List.length },
+    {
+      changed: async () => !(await askForVideos({ pageIndex: 1, pageSize: 1 }, { isLike: false, videoId })).List.length,
+    },
   )
 
 export const askForGoods = ({ VideoId: videoId }: ShortVideo) =>
