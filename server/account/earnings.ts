@@ -100,8 +100,6 @@ const record = (withdrawal: Withdrawal) => ({
   Id: withdrawal.id,
   BackName: withdrawal.BackName,
   WithdrawAmount: yuan(withdrawal.amount),
-  CreationTime: stamp(withdrawal.time),
-  AuditTime: stamp(withdrawal.audited),
 })
 
 export const earnings: Controller = {
@@ -137,6 +135,7 @@ export const earnings: Controller = {
         .filter(withdrawal => !isAudited(withdrawal) || isRefused(withdrawal))
         .map(withdrawal => ({
           ...record(withdrawal),
+          CreationTime: stamp(withdrawal.time),
           ...(isRefused(withdrawal)
             ? { StatusInt: 3, StatusIntStr: '审核未通过', AuditFailCause: withdrawal.fault }
             : { StatusInt: 1, StatusIntStr: '审核中', AuditFailCause: '' }),
@@ -148,7 +147,7 @@ export const earnings: Controller = {
     paged(
       withdrawalsOf(call.user)
         .filter(withdrawal => isAudited(withdrawal) && !isRefused(withdrawal))
-        .map(record),
+        .map(withdrawal => ({ ...record(withdrawal), AuditTime: stamp(withdrawal.audited) })),
       call,
     ),
   ),
@@ -156,6 +155,7 @@ export const earnings: Controller = {
     const withdrawal = withdrawalsOf(call.user).find(({ id }) => id === call.text('id')) ?? refuse('提现记录不存在')
     return {
       ...record(withdrawal),
+      CreationTime: stamp(withdrawal.time),
       CompletedTime: now() < withdrawal.arrives || isRefused(withdrawal) ? '' : stamp(withdrawal.arrives),
       BankCardNumber: withdrawal.BankCardNumber,
       WithdrawNumber: withdrawal.id,
