@@ -91,10 +91,12 @@ for (const platform of ['android', 'ios'] as const)
     })
 
     test('who refused to pay in WeChat or came back without a word pays there later', async ({ page, phone }) => {
-      // servers may write the time as a number, which the sheet doesn't read
+      // servers may write the time as a number, which the sheet doesn't read, and the whole as a text
       await page.route('**/Pay/AddPayOutOrder', async route => {
         const answer = await (await route.fetch()).json()
-        answer.Data.WxPayParam.timestamp = Number(answer.Data.WxPayParam.timestamp)
+        const param = answer.Data.WxPayParam
+        param.timestamp = Number(param.timestamp)
+        if (platform === 'ios') answer.Data.WxPayParam = JSON.stringify(param)
         await route.fulfill({ json: answer })
       })
       await signIn(page)
