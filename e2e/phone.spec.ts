@@ -185,6 +185,28 @@ test.describe('an iPhone', () => {
   })
 })
 
+test('who has paid in the browser gets to his order, also when the server does not name the payment', async ({
+  page,
+  phone,
+}) => {
+  await page.route('**/Pay/AddPayOutOrder', async route => {
+    const answer = await (await route.fetch()).json()
+    delete answer.Data.PayOrderID
+    await route.fulfill({ json: answer })
+  })
+  await signIn(page)
+  await order(page)
+  await phone.open('shopPage/orderModule/order')
+  await tap(page, '付款')
+  await top(page).getByRole('radio', { name: '支付宝网页支付' }).click()
+  await tap(page, '确认支付')
+  await expect.poll(() => phone.called('AppLauncher.openUrl')).toHaveLength(1)
+  const [{ url }] = phone.called('AppLauncher.openUrl')
+  await page.request.post(`/pay/alipay/${new URL(url).searchParams.get('sendMsg')}`)
+  await tap(page, '已完成支付')
+  await expect(top(page).getByText('待发货').last()).toBeVisible()
+})
+
 test('who keeps the camera from the app is led to the setting', async ({ page, phone }) => {
   await signIn(page)
   await phone.open(MOUSE)
