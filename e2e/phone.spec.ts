@@ -91,10 +91,12 @@ for (const platform of ['android', 'ios'] as const)
     })
 
     test('who refused to pay in WeChat or came back without a word pays there later', async ({ page, phone }) => {
-      // servers may write the time as a number, which the sheet doesn't read
+      // servers may write the time as a number, which the sheet doesn't read, and the whole as a text
       await page.route('**/Pay/AddPayOutOrder', async route => {
         const answer = await (await route.fetch()).json()
-        answer.Data.WxPayParam.timestamp = Number(answer.Data.WxPayParam.timestamp)
+        const param = answer.Data.WxPayParam
+        param.timestamp = Number(param.timestamp)
+        if (platform === 'ios') answer.Data.WxPayParam = JSON.stringify(param)
         await route.fulfill({ json: answer })
       })
       await signIn(page)
@@ -181,6 +183,28 @@ test.describe('an iPhone', () => {
     expect((await told).postDataJSON()).toMatchObject({ identityToken: user, openId: user })
     await expect(top(page).getByRole('button', { name: '确认绑定' })).toBeVisible()
   })
+})
+
+test('who has paid in the browser gets to his order, also when the server does not name the payment', async ({
+  page,
+  phone,
+}) => {
+  await page.route('**/Pay/AddPayOutOrder', async route => {
+    const answer = await (await route.fetch()).json()
+    delete answer.Data.PayOrderID
+    await route.fulfill({ json: answer })
+  })
+  await signIn(page)
+  await order(page)
+  await phone.open('shopPage/orderModule/order')
+  await tap(page, '付款')
+  await top(page).getByRole('radio', { name: '支付宝网页支付' }).click()
+  await tap(page, '确认支付')
+  await expect.poll(() => phone.called('AppLauncher.openUrl')).toHaveLength(1)
+  const [{ url }] = phone.called('AppLauncher.openUrl')
+  await page.request.post(`/pay/alipay/${new URL(url).searchParams.get('sendMsg')}`)
+  await tap(page, '已完成支付')
+  await expect(top(page).getByText('待发货').last()).toBeVisible()
 })
 
 test('who keeps the camera from the app is led to the setting', async ({ page, phone }) => {

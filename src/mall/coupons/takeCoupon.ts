@@ -14,11 +14,12 @@ const Taken = record({ AddState: flag, Msg: text })
 /** Takes a coupon. After a lost response it is looked for among the user's own coupons. */
 export async function takeCoupon({ CouponsID, CouponsName, ShopId }: Offered) {
   const answer = await once<unknown>(
-    { url: 'UserCoupons/AddUserCoupons', data: { shopCouponsId: CouponsID }, showLoading: false },
+    { url: 'UserCoupons/AddUserCoupons', data: { userId: '', shopCouponsId: CouponsID }, showLoading: false },
     {
       async added(isNew) {
         const { List } = await askForCoupons({ pageIndex: 1, pageSize: 100 })
-        const isIt = (coupon: UserCoupon) => coupon.CouponsName === CouponsName && (!ShopId || coupon.ShopId === ShopId)
+        const isIt = (coupon: UserCoupon) =>
+          coupon.CouponsName === CouponsName && (!ShopId || String(coupon.ShopId) === String(ShopId))
         return List.filter(isIt).some((_, place) => isNew(place)) && { AddState: 1, Msg: '领取成功' }
       },
       name: () => CouponsName,

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { number, record, text, type Read } from '@/shell/api/record'
+import { number, record, recordIn, text, whole, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 import { cents, yuan } from '@/shell/text/money'
 import { PaymentKind } from './paymentKind'
@@ -56,8 +56,8 @@ export const Payment = record({
   PayOrderID: text,
   /** `PAID` once the money has arrived. */
   PayStatus: number,
-  /** What the sheet of WeChat takes, and that of Alipay. */
-  WxPayParam: sent => (sent ? Object(sent) : undefined) as Record<string, unknown> | undefined,
+  /** What the sheet of WeChat takes, as a record or its JSON text, and that of Alipay. */
+  WxPayParam: sent => whole(typeof sent === 'string' ? recordIn(sent) : sent),
   OrderString: text,
   /** The mini program that collects it. */
   MinPayWeChatAppId: text,
