@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, expectPage, go, holdCalls, loseAnswer, newPhone, signIn, tap, top } from './person'
+import { ask, expectPage, go, holdCalls, loseAnswer, newPhone, refuse, signIn, tap, top } from './person'
 import { act } from './rider'
 
 const STORE = 'communityPage/mine/store'
@@ -50,6 +50,8 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   await signIn(page)
   await go(page, 'pages/pageTab/min')
   await tap(page, '创建店铺')
+  // some servers refuse to look up what isn't there yet
+  await refuse(page, '**/GetIDCardRealNameInfo', '暂无数据')
   await tap(page, '0元开店')
 
   await field(page, '姓名').fill('王小满')
@@ -66,6 +68,7 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   await tap(page, '下一步')
   await page.getByRole('alertdialog').getByRole('button').click()
   await expect(field(page, '姓名')).toHaveValue('王小满')
+  await refuse(page, '**/GetApplyShop', '暂无数据')
   await tap(page, '下一步')
   await expectPage(page, `${STORE}/fillwrite/fillwrite`)
 

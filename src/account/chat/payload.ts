@@ -86,12 +86,13 @@ const forms = new RegExp(
   'g',
 )
 
-function partOf(found: RegExpMatchArray): Part {
+function partOf(found: RegExpMatchArray, isMine: boolean): Part {
   const [, id, goodsPicture, name, price, label, was, poster, video, picture, emoji] = found.map(text =>
     text === undefined ? undefined : unescape(text),
   )
   if (id !== undefined && /^[\w-]+$/.test(id)) {
-    const shown = isAddress(goodsPicture!) ? goodsPicture! : ''
+    // shops may keep their pictures elsewhere
+    const shown = isMine || isAddress(goodsPicture!) ? goodsPicture! : ''
     return { kind: 'goods', id, picture: shown, name: name!, price: price!, label: label!, was: was! }
   }
   if (video && isAddress(video)) return { kind: 'video', src: video, poster: isAddress(poster!) ? poster! : '' }
@@ -100,7 +101,7 @@ function partOf(found: RegExpMatchArray): Part {
   return { kind: 'text', text: summaryOf(found[0]) }
 }
 
-export function readPayload(payload: string): Part[] {
+export function readPayload(payload: string, isMine = false): Part[] {
   const parts: Part[] = []
   const addText = (markup: string) => {
     const text = unescape(markup.replace(/<br ?\/?>/g, '\n'))
@@ -109,7 +110,7 @@ export function readPayload(payload: string): Part[] {
   let end = 0
   for (const found of payload.matchAll(forms)) {
     addText(payload.slice(end, found.index))
-    parts.push(partOf(found))
+    parts.push(partOf(found, isMine))
     end = found.index! + found[0].length
   }
   addText(payload.slice(end))

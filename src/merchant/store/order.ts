@@ -15,11 +15,14 @@ export type StoreOrder = Read<typeof StoreOrder>
 /** The filter of the list before one is chosen. */
 export const ALL = 0
 
-const NamedType = record({ Text: text, Value: id })
-/** A filter of the order list. Servers send a number with a name, or the name alone. */
+const isName = (part: unknown): part is string => typeof part === 'string' && /[\u4e00-\u9fff]/.test(part)
+const isValue = (part: unknown): part is string | number =>
+  typeof part === 'number' || (!!part && typeof part === 'string')
+/** A filter of the order list. Servers send a value with a name, under whatever keys, or the name alone. */
 export function OrderType(sent: unknown) {
-  const { Text, Value } = NamedType(sent) ?? { Text: text(sent), Value: id(sent) }
-  return { text: Text, value: Value === '' ? Text : Value }
+  const parts = sent && typeof sent === 'object' ? Object.values(sent) : [sent]
+  const name = parts.find(isName)
+  if (name) return { text: name, value: parts.find(part => part !== name && isValue(part)) ?? name }
 }
 export type OrderType = Read<typeof OrderType>
 
