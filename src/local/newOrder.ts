@@ -1,9 +1,8 @@
 import { found } from '@/shell/api/call'
-import { record, text } from '@/shell/api/record'
+import { id, record, text } from '@/shell/api/record'
 
 const NewOrder = record({
-  /** The payment page takes it as a text. */
-  OrderId: text,
+  OrderId: id,
   /** In yuan; '' where the server doesn't say it. */
   PaymentMoney: text,
 })

@@ -58,12 +58,15 @@ async function askMap(question: string, fields: Record<string, string>) {
   const url = withQuery(`${MAP_URL}/v3/${question}`, { key: MAP_KEY, ...fields })
   return JSON.parse((await http({ url, timeout: 10000 })).text)
 }
+/** A position as the map service takes it: with no more than six decimals. */
+const written = ({ longitude, latitude }: Point) =>
+  [longitude, latitude].map(degrees => Number(Number(degrees).toFixed(6))).join()
 /** The map service writes an empty list where it has no text. */
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
 /** The address at a position on the map. */
 export async function addressAt(longitude: number, latitude: number): Promise<Place> {
-  const { regeocode } = await askMap('geocode/regeo', { location: `${longitude},${latitude}`, extensions: 'all' })
+  const { regeocode } = await askMap('geocode/regeo', { location: written({ longitude, latitude }), extensions: 'all' })
   const { province, city, district, adcode } = regeocode.addressComponent
   const address = text(regeocode.formatted_address)
   // a municipality is its own city; the map service then leaves the city out
@@ -90,7 +93,7 @@ export async function centreOf(city: string) {
 
 /** The way by car, with its length in metres; undefined when there is none or no answer. */
 export async function routeBetween(from: Point, to: Point) {
-  const [origin, destination] = [from, to].map(({ longitude, latitude }) => `${longitude},${latitude}`)
+  const [origin, destination] = [from, to].map(written)
   const answer = await askMap('direction/driving', { origin, destination }).catch(() => undefined)
   const path = answer?.route?.paths?.[0]
   const line = (path?.steps ?? []).flatMap((step: { polyline: string }) =>
@@ -111,8 +114,8 @@ export interface Tip {
 }
 /** Places that a typed text may mean, those around a point first; undefined when no answer came. */
 export async function placesLike(keywords: string, near: Point): Promise<Tip[] | undefined> {
-  const location = `${near.longitude},${near.latitude}`
-  const answer = await askMap('assistant/inputtips', { keywords, location }).catch(() => undefined)
+  const question = { keywords, location: written(near) }
+  const answer = await askMap('assistant/inputtips', question).catch(() => undefined)
   return answer?.tips?.map((tip: Record<string, unknown>) => {
     const [longitude, latitude = ''] = text(tip.location).split(',')
     const { id, name, district, address } = tip
