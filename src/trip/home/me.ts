@@ -4,7 +4,7 @@ import type { Page } from '@/shell/page/page'
 import { rentalAt, rentals } from '@/shell/session/rentals'
 import { Rider } from '@/shell/store/riderSession'
 import { Refused } from '@/shell/api/errors'
-import { flag, record, text } from '@/shell/api/record'
+import { number, record, text } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 
 /** The nickname of accounts that stand for a group. */
@@ -26,7 +26,8 @@ export async function findMember(rider: Rider): Promise<Rider | undefined> {
   }
 }
 
-const Version = record({ isDownload: flag, content: text, url: text })
+/** `isDownload` is 0 when there is none. */
+const Version = record({ isDownload: number, content: text, url: text })
 /** Offers a newer version of the app when the rental side has one. The older page doesn't show what is new. */
 export async function checkVersion({ path, confirmDialog }: Page) {
   const isApple = platformName() === 'ios'
