@@ -13,10 +13,17 @@ vi.mock('@/shell/session/rider', () => ({ theRider: async () => ({ id: 1 }) }))
 vi.mock('@/shell/store/riderSession', () => ({}))
 vi.mock('@/shell/api/tripCall', () => ({
   // it pays no heed to the kind
-  tripCall: async (_: string, { pageNum, pageSize }: { pageNum: number; pageSize: number }) => ({
-    records: orders.slice((pageNum - 1) * pageSize, pageNum * pageSize),
-  }),
+  async tripCall(_: string, { pageNum, pageSize }: { pageNum: number; pageSize: number }) {
+    const page = Math.min(pageNum, Math.ceil(orders.length / pageSize))
+    return { records: orders.slice((page - 1) * pageSize, page * pageSize) }
+  },
 }))
+
+test('a server that repeats its last page is not asked for ever', async () => {
+  const ask = ordersOfKind(BATTERY)
+  expect(await ask({ pageIndex: 1, pageSize: 16 })).toMatchObject({ List: [orders[12], orders[14]] })
+  expect(await ask({ pageIndex: 2, pageSize: 16 })).toEqual({ List: [], TotalCount: 0 })
+})
 
 test.each([
   ['newer', BIKE, [orders.slice(0, 5), orders.slice(5, 10), [orders[10], orders[11], orders[13]], [orders[15]]]],

@@ -26,11 +26,15 @@ export const askForOrders = async (filter: object, lost?: string, rental = renta
 export function ordersOfKind(type: number, rental = rentals.newer) {
   /** The server's page number at which each page here begins. */
   const firsts = [1]
+  /** The first order of each of the server's pages. Some servers repeat a page when there is no next one. */
+  const heads: string[] = []
   return async ({ pageIndex, pageSize }: ListPage) => {
     for (let pageNum = firsts[pageIndex - 1]; ; pageNum++) {
       const all = await askForAll({ pageNum, pageSize, type }, undefined, rental)
-      const List = ordersFor(rental, all).filter(({ dtype }) => dtype === type)
-      const isLast = all.length < pageSize
+      heads[pageNum] = all[0]?.id
+      const isRepeated = all.length > 0 && heads[pageNum] === heads[pageNum - 1]
+      const List = isRepeated ? [] : ordersFor(rental, all).filter(({ dtype }) => dtype === type)
+      const isLast = isRepeated || all.length < pageSize
       if (!List.length && !isLast) continue
       firsts[pageIndex] = pageNum + 1
       // the server sends no total

@@ -55,7 +55,8 @@ async function send<T>(
   const rider = riderId()
   const answer = await http({ ...call, headers }).catch(() => undefined)
   if (Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${path}`)
-  if (rider && rider !== riderId()) throw new Handled(`answer to another rider: ${path}`)
+  // one server may write his id as a number, and another one as a text
+  if (rider && String(rider) !== String(riderId())) throw new Handled(`answer to another rider: ${path}`)
   const body = answer && recordIn(answer.text)
   if (!body) throw new Lost(answer ? '服务器繁忙，请稍后再试' : lost, page, !!answer && !isBusy(answer.status))
   // orders, payments and the wallet respond with a `state`, all others with a `success` flag

@@ -26,6 +26,7 @@ export async function findMember(rider: Rider): Promise<Rider | undefined> {
   }
 }
 
+/** `isDownload` is 0 when there is none. */
 const Version = record({ isDownload: number, content: text, url: text })
 /** Offers a newer version of the app when the rental side has one. The older page doesn't show what is new. */
 export async function checkVersion({ path, confirmDialog }: Page) {
