@@ -1,5 +1,5 @@
 import { number, record } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
+import { $http, refusal } from '@/shell/api/tripRequest'
 import { theRider } from '@/shell/session/rider'
 
 // The types of cards on the older pages, as the rental side numbers them.
@@ -10,8 +10,11 @@ export const RIDING = 4
 /** One of the rider's cards, with what is left on it in yuan. */
 const Card = record({ remainingAmount: number })
 
-/** Undefined when the rider has no such card. */
+/** A rider who has no such card reads why, which the server also says where it doesn't refuse. */
 export async function askForCard(type: number) {
   const { id: userId } = await theRider()
-  return tripCall('/MemberCardPackage/selectByUserType', { type, userId }).then(Card)
+  const { ok, msg, data } = await $http('/MemberCardPackage/selectByUserType', { type, userId })
+  const card = ok && Card(data)
+  if (!card) throw refusal(msg || '您还没有该卡')
+  return card
 }
