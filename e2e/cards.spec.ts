@@ -82,6 +82,11 @@ test('a member card is bought as a gift and claimed by a friend', async ({ page,
   await friend.getByLabel('手机号').fill(phone)
   await button(friend, '立即提取').click()
   await expect(friend.getByRole('dialog', { name: '恭喜您' })).toContainText('年卡')
+  // back closes the dialog, and then leads out, not into an app that he has no login for
+  await friend.goBack()
+  await expect(friend.getByRole('dialog')).toHaveCount(0)
+  await friend.goBack()
+  await expect(friend).toHaveURL('about:blank')
   await signIn(friend, phone, '小红')
   await open(friend, 'shopPage/order/membercard')
   await expect(top(friend).getByText('到期')).toBeVisible()

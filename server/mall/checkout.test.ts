@@ -106,6 +106,20 @@ it('takes goods, coupon and points with the orders, and gives them back', () => 
   expect(state()).toEqual(before)
 })
 
+it('leaves points alone that the user declines for the shop that had them', () => {
+  // a tenth of the watch takes all points
+  const datas = fill({ 'p14-1': 1, 'p7-1': 1 })
+  const useCarbonIntegralList: Record<string, any>[] = ask('CarbonIntegral/GetCarbonIntegralExchangeAmount', datas)
+  const using = useCarbonIntegralList.filter(entry => entry.IsUseCarbonIntegral)
+  expect(using).toMatchObject([{ ShopId: 's1', ExchangeAmount: 8 }])
+  using[0].IsUseCarbonIntegral = false
+  const none = { IsCarbonIntegral: true, IsUseCarbonIntegral: false }
+  expect(ask('CarbonIntegral/GetCarbonIntegralExchangeAmount', { ...datas, useCarbonIntegralList })).toMatchObject([
+    none,
+    none,
+  ])
+})
+
 it('orders at the price that was shown, or not at all', () => {
   const datas = fill({ 'p6-1': 1 })
   ask('Orders/ConfirmOrder', datas)

@@ -177,7 +177,8 @@ function carbonAmounts(call: SignedInCall) {
     ShopId: shop.ShopId,
     ExchangeAmount: yuan(amounts[at]),
     IsCarbonIntegral: amounts[at] > 0,
-    IsUseCarbonIntegral: isWanted(shop.ShopId),
+    // a shop that gets none must not take them over once the user declines them for another one
+    IsUseCarbonIntegral: amounts[at] > 0 && isWanted(shop.ShopId),
   }))
 }
 

@@ -61,7 +61,12 @@ export const pages: PageRow[] = [
     isReturn: true,
     screen: () => import('./payment/WebPaidPage.vue'),
   },
-  { path: 'shopPage/order/shareCardPage', ownBar: true, screen: () => import('./cards/ClaimCardPage.vue') },
+  {
+    path: 'shopPage/order/shareCardPage',
+    ownBar: true,
+    isLanding: true,
+    screen: () => import('./cards/ClaimCardPage.vue'),
+  },
   { path: 'shopPage/order/paywebview', isInner: true, screen: () => import('./payment/PayWebPage.vue') },
   {
     path: 'shopPage/order/refillcard',
