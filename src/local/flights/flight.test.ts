@@ -46,6 +46,7 @@ it.each([
   [[good, { ...good, CertificatesNumber: '' }], '请输入身份证'],
   [[good, { ...good, CertificatesNumber: '440301199613201234' }], '请输入正确身份证号码'],
   [[good, { ...good, CertificatesNumber: '440301960520123' }], undefined],
+  [[{ ...good, PassengerName: '王䶮' }], undefined],
 ])('finds the fault of every passenger: %#', (passengers, fault) => {
   expect(faultIn(passengers)?.fault).toBe(fault)
 })

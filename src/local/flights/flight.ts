@@ -114,7 +114,7 @@ const idCard = new RegExp(`^([1-9]\\d{7}${month}${day}\\d{3}|[1-9]\\d{5}[1-9]\\d
 const checks: [field: keyof Passenger, passes: (text: string) => boolean, fault: string][] = [
   ['PassengerName', text => !!text.trim(), '请输入姓名'],
   ['PassengerName', text => /[\u4e00-\u9fa5]/.test(text), '请输入正确的乘客姓名'],
-  ['PassengerName', text => /^[\u4e00-\u9fa5·]{2,5}$/.test(text), '请输入正确的姓名'],
+  ['PassengerName', text => /^[\p{Script=Han}·]{2,5}$/u.test(text), '请输入正确的姓名'],
   ['PassengerPhone', text => !!text, '请输入手机号'],
   ['PassengerPhone', isMobile, '请输入正确手机号'],
   ['CertificatesNumber', text => !!text, '请输入身份证'],

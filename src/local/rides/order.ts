@@ -19,7 +19,7 @@ export const RideOrder = record({
   /** Tells in the search for the ride under way whether there is one. */
   IsSuccess: flag,
   OrderId: id,
-  /** 10 no driver yet, 20 on his way to the pick-up, 30 under way, 40 to be paid; others are over. */
+  /** 10 no driver yet, 20 on his way to the pick-up, 30 under way, 40 to be paid. */
   OrderState: number,
   OrderStateName: text,
   /** No driver has accepted the ride yet. */
@@ -40,7 +40,9 @@ export const CALLING = 10
 export const COMING = 20
 export const RIDING = 30
 export const UNPAID = 40
-export const isOver = ({ OrderState }: RideOrder) => ![CALLING, COMING, RIDING, UNPAID].includes(OrderState)
+/** A ride that the server calls under way may also be in a state that the app doesn't know. */
+export const isOver = ({ IsSuccess, OrderState }: RideOrder) =>
+  !IsSuccess && ![CALLING, COMING, RIDING, UNPAID].includes(OrderState)
 
 export const endsOf = (order: RideOrder) => ({
   from: pointOf({ latitude: order.FromLatitude, longitude: order.FromLongitude }),

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { findCities, readCities } from './cities'
-import { legsOf } from './order'
+import { isOver, legsOf, RideOrder } from './order'
 import { cityOf } from './places'
 import { departures, refusal } from './times'
 
@@ -28,6 +28,15 @@ it.each([
 ])('a ride that is %s shows its ways', (_, state, place, ways) => {
   const legs = legsOf(state, from, to, place)
   expect(legs.map(leg => `${leg.from.latitude}${leg.to.latitude} ${leg.colour}`)).toEqual(ways)
+})
+
+it.each([
+  ['that waits in a state of its own', { IsSuccess: true, OrderState: 15 }, false],
+  ['out of the list, to be paid', { OrderState: 40 }, false],
+  ['out of the list, paid', { OrderState: 50 }, true],
+  ['that there is none of', { IsSuccess: false, OrderId: 0 }, true],
+])('a ride %s is followed unless it is over', (_, sent, over) => {
+  expect(isOver(RideOrder(sent)!)).toBe(over)
 })
 
 it('offers the times of three days from a short while ahead', () => {
