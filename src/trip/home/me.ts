@@ -1,4 +1,4 @@
-import { appVersion, openOutside, platformName } from '@/platform/runtime'
+import { actsAsPhone, appVersion, openOutside, platformName } from '@/platform/runtime'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { rentalAt, rentals } from '@/shell/session/rentals'
@@ -30,6 +30,8 @@ export async function findMember(rider: Rider): Promise<Rider | undefined> {
 const Version = record({ isDownload: number, content: text, url: text })
 /** Offers a newer version of the app when the rental side has one. The older page doesn't show what is new. */
 export async function checkVersion({ path, confirmDialog }: Page) {
+  // the web pages have no version to install
+  if (!actsAsPhone) return
   const isApple = platformName() === 'ios'
   const { versionCode: versions } = await appVersion()
   const newest = await tripCall(
