@@ -88,6 +88,10 @@ test('what somebody does in the circle is a task done, whose points he collects'
   await liked
   await tap(page, '返回')
   await expect(likes).toContainText('圈子点赞(1/3)')
+  const code = page.waitForRequest('**/InviteCode/GetInviteCode')
+  await sheet.getByRole('listitem').filter({ hasText: '邀请会员卡' }).getByRole('button').click()
+  expect((await code).postDataJSON()).toEqual({ inviteCodeType: 2 })
+  await page.goBack()
   await sheet.locator('.van-popup__close-icon').click()
 
   await loseAnswer(page, '**/UpdateCharmValueRecordReceiveState')

@@ -24,6 +24,7 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await top(page).getByText('我的收益').click()
   await expect(top(page)).toContainText(/¥ 66\D.*今日收益/s)
   for (const sum of ['¥66', '+66']) await expect(top(page).getByText(sum, { exact: true })).toBeVisible()
+  await tab(page, '提现审核')
   await tap(page, '去提现')
 
   await agree(page, '您暂未设置支付密码')
@@ -97,7 +98,6 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await typePayPassword(page, '123456')
   await tap(page, '完成')
 
-  await tab(page, '提现审核')
   await expect(top(page).getByRole('tabpanel', { name: '提现审核' }).getByText('余额-中国工商银行')).toHaveCount(1)
   await expect(top(page).getByRole('tabpanel', { name: '提现审核' })).toContainText(/余额-中国工商银行\s*20.*审核中/s)
   const { WithdrawalRakeBack } = await ask(page, 'MyProfit/GetMyProfitInfo')

@@ -20,8 +20,6 @@ const goodsList = 'navPage/livePage/goodsList'
 const circle = 'communityPage/publish/circle'
 /** The tab with the short videos. */
 export const VIDEOS = 'pages/vertical-swiper/vertical-swiper'
-/** Opens the poster with the user's code instead of a page. */
-export const POSTER = 'poster'
 
 /** Where each task is done, by its name. */
 export const places: Record<string, string | undefined> = {
@@ -35,8 +33,8 @@ export const places: Record<string, string | undefined> = {
   分享商品: goodsList,
   评价已购商品: 'shopPage/orderModule/order',
   购买商品: goodsList,
-  邀请会员卡: POSTER,
-  邀请充值卡: POSTER,
-  邀请推荐官加盟: POSTER,
   邀请商家入驻: 'shopPage/homechildren/inviteenter',
 }
+
+/** What the user's poster invites to, for the tasks that are done with it. */
+export const invitations: Record<string, number | undefined> = { 邀请推荐官加盟: 1, 邀请会员卡: 2, 邀请充值卡: 3 }
