@@ -52,7 +52,7 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
   await check.getByRole('textbox').first().fill('123456')
   await check.getByPlaceholder('请输入身份证号').fill('440301198506121233')
   await check.getByText('完成').click()
-  await expect(top(page)).toContainText('绑定支付宝')
+  await expectPage(page, 'navPage/userInfo/binding')
   await page.goBack()
   await expectPage(page, 'communityPage/mine/store/proceed')
   await page.goBack()
