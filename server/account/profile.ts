@@ -18,7 +18,7 @@ export const profileOf = perUser(({ UserId }) => ({
   ownTags: [] as typeof common,
 }))
 
-const offeredTags = (account?: Account) => [...common, ...(account ? profileOf(account).ownTags : [])]
+const offeredTags = (account: Account) => [...common, ...profileOf(account).ownTags]
 export const tagsOf = (account: Account) =>
   offeredTags(account).filter(({ TagId }) => profileOf(account).tagIds.includes(TagId))
 
@@ -71,7 +71,7 @@ export const profile: Controller = {
     if (picture && picture !== user.UserPicture && !storedFile(picture)) refuse('图片上传失败，请重新上传')
     Object.assign(user, {
       UserName,
-      UserPicture: call.text('userPicture') || user.UserPicture,
+      UserPicture: picture || user.UserPicture,
       UserSex: call.number('userSex'),
       UserBirthday: call.text('userBirthday'),
     })

@@ -9,7 +9,7 @@ import { postsOf } from './postModel.ts'
 import { fansOf, followedBy, isPublic, videosOf } from './videoModel.ts'
 
 /** 0 doesn't follow, 1 follows, 2 both follow each other. */
-export function focusState(me: Account, other: Account) {
+function focusState(me: Account, other: Account) {
   if (!followedBy(me).has(other)) return 0
   return followedBy(other).has(me) ? 2 : 1
 }

@@ -2,7 +2,7 @@ import { call } from '@/shell/api/call'
 import { flag, id, number, optional, paged, record, text, type Read } from '@/shell/api/record'
 
 /** What the user has earned; sums are in yuan. */
-export const ProfitInfo = record({
+const ProfitInfo = record({
   /** What can be withdrawn now. */
   WithdrawalRakeBack: number,
   DayBackAccount: number,

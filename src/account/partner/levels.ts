@@ -6,7 +6,7 @@ const BY_TASKS = 1
 export const BY_PAYING = 2
 
 /** A level of recommenders, and how far the user is with it. Everybody has the first one. */
-export const Level = record({
+const Level = record({
   /** Identifies the level, for its tasks and its purchase. */
   PartnerTaskID: id,
   /** Such as V2. */

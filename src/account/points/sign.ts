@@ -18,9 +18,9 @@ export async function askForMonth(showLoading = true): Promise<SignedMonth> {
   return { ...month, DayRecordList: month.DayRecordList.filter(({ Day }) => Day) }
 }
 
-const BONUSES = 'CharmValue/SigninTask'
+const readBonuses = () => call('CharmValue/SigninTask', undefined, { showLoading: false }).then(BonusStates)
 /** Undefined when the server refuses: the page does without. */
-export const askForBonuses = () => call(BONUSES, undefined, { showLoading: false }).then(BonusStates).catch(orNothing)
+export const askForBonuses = () => readBonuses().catch(orNothing)
 
 /** Signs in for today, which is this day of the month. Returns whether the server has counted the day. */
 export async function signToday(today: number) {
@@ -33,6 +33,6 @@ export async function signToday(today: number) {
 export function claim({ level, state }: Bonus) {
   const [url, data] = ['CharmValue/AddCharmValue', { type: 1, level }]
   if (!state) return call(url, data, { showLoading: false })
-  const changed = async () => BonusStates(await call(BONUSES, undefined, { showLoading: false }))?.[state] === CLAIMED
+  const changed = async () => (await readBonuses())?.[state] === CLAIMED
   return callOnce(url, data, { showLoading: false, changed })
 }

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { isSame } from '@/shell/api/record'
 import type { OwnCoupon } from './coupon'
 
 /** The coupon for the set meal that is being ordered, as its pages hand it to each other. It lives in memory only. */
@@ -13,4 +14,4 @@ export const setTicket = (CouponsId: OwnCoupon['CouponsId'] = '', Price = '') =>
   void Object.assign(ticketInfo, { CouponsId, Price })
 
 /** Ids may be numbers in one response and texts in another. */
-export const isTicket = ({ CouponsId }: OwnCoupon) => String(CouponsId) === String(ticketInfo.CouponsId)
+export const isTicket = ({ CouponsId }: OwnCoupon) => isSame(CouponsId, ticketInfo.CouponsId)

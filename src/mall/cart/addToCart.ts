@@ -1,3 +1,4 @@
+import { isSame } from '@/shell/api/record'
 import { callOnce } from '@/shell/api/once'
 import { specText, type ProductInfo, type Spec } from '../goods/goods'
 import { askForCart } from './askForCart'
@@ -15,7 +16,7 @@ export const addToCart = ({ ProductId: productId, ShopId: shopId }: ProductInfo,
       showLoading: false,
       added: async isNew =>
         (await rowsInCart()).find(
-          row => String(row.ProductSpecsId) === String(spec.ProductSpecsId) && isNew(`${row.CartId} ${row.Quantity}`),
+          row => isSame(row.ProductSpecsId, spec.ProductSpecsId) && isNew(`${row.CartId} ${row.Quantity}`),
         ),
       name: found => `购物车中：${found.ProductName} ${found.ProductSpecs} ×${found.Quantity}`,
     },

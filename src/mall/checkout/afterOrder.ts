@@ -1,9 +1,8 @@
 import { ref, shallowRef } from 'vue'
 import { call } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
-import { flag, record } from '@/shell/api/record'
+import { flag, record, type Id } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
-import type { Id } from '../payment/bill'
 import { PaymentKind } from '../payment/paymentKind'
 import { toPayment } from '../payment/toPayment'
 

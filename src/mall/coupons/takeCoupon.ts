@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { found, granted } from '@/shell/api/call'
 import { once } from '@/shell/api/once'
-import { flag, record, text } from '@/shell/api/record'
+import { flag, isSame, record, text } from '@/shell/api/record'
 import { askForCoupons } from './couponCalls'
 import type { ShopCoupon, UserCoupon } from './coupons'
 
@@ -19,7 +19,7 @@ export async function takeCoupon({ CouponsID, CouponsName, ShopId }: Offered) {
       async added(isNew) {
         const { List } = await askForCoupons({ pageIndex: 1, pageSize: 100 })
         const isIt = (coupon: UserCoupon) =>
-          coupon.CouponsName === CouponsName && (!ShopId || String(coupon.ShopId) === String(ShopId))
+          coupon.CouponsName === CouponsName && (!ShopId || isSame(coupon.ShopId, ShopId))
         return List.filter(isIt).some((_, place) => isNew(place)) && { AddState: 1, Msg: '领取成功' }
       },
       name: () => CouponsName,

@@ -7,18 +7,21 @@ import { AdvertRecord, builtInBanners, builtInEntries, entryPages } from './entr
 
 const ProductType = record({ ProductTypeId: id, ProductTypeName: text })
 
+/** Undefined where the server sends no list: then the earlier one stays. */
+const listIfSent =
+  <Row>(row: Reader<Row>) =>
+  (sent: unknown) =>
+    Array.isArray(sent) ? list(row)(sent) : undefined
+
 const AdvertGroup = record({
   /** 1 banners, 2 entries, 3 notices, 4 activity blocks, 5 the hot shop. */
   ASort: number,
-  /** Undefined where the server sends no list: then the earlier one stays. */
-  AdvertInfoList: sent => (Array.isArray(sent) ? list(AdvertRecord)(sent) : undefined),
+  AdvertInfoList: listIfSent(AdvertRecord),
 })
 
 /** The list that a call returns, or nothing when it failed in any way: the tab then stays as it is. */
-async function ask<Row>(row: Reader<Row>, url: string, data?: object) {
-  const sent = await call(url, data, { showLoading: false }).catch(() => undefined)
-  return Array.isArray(sent) ? list(row)(sent) : undefined
-}
+const ask = <Row>(row: Reader<Row>, url: string, data?: object) =>
+  call(url, data, { showLoading: false }).then(listIfSent(row), () => undefined)
 
 function stored<Row>(row: Reader<Row>, key: StoredKey) {
   const rows = list(row)(storage.get(key))

@@ -1,10 +1,8 @@
 import { reactive } from 'vue'
-import { number, record, recordIn, text, whole, type Read } from '@/shell/api/record'
+import { number, record, recordIn, text, whole, type Id, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 import { cents, yuan } from '@/shell/text/money'
 import { PaymentKind } from './paymentKind'
-
-export type Id = string | number
 
 /** What was sold, as the selling page hands it to the payment page. */
 export interface Purchase {

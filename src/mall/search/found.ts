@@ -1,6 +1,6 @@
 import { call } from '@/shell/api/call'
 import { list, number, record, type Read } from '@/shell/api/record'
-import { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
+import { nearbyShopFields } from '@/shell/parts/NearbyShop.vue'
 
 /** `classId`: what is searched for. */
 export const GOODS = 1
@@ -18,8 +18,5 @@ export async function firstClass(keyWord: string) {
 }
 
 /** A shop among the results. A mall shop has only a name and a picture. */
-export function FoundShop(sent: unknown) {
-  const shop = NearbyShopRow(sent)
-  return shop && { ...shop, ShopType: number(Object(sent).ShopType) }
-}
+export const FoundShop = record({ ...nearbyShopFields, ShopType: number })
 export type FoundShop = Read<typeof FoundShop>

@@ -1,11 +1,11 @@
 import { callOnce } from '@/shell/api/once'
 import type { Page } from '@/shell/api/pagedList'
-import { flag, id, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, isSame, number, record, text, type Read } from '@/shell/api/record'
 import { askForPage } from './storeList'
 
 const Actions = record({ Upper: flag, Lower: flag })
 /** A product as its store's owner sees it. The price is in yuan. */
-export const StoreProduct = record({
+const StoreProduct = record({
   ProductId: id,
   ProductName: text,
   ImagePath: text,
@@ -26,7 +26,7 @@ const SIZE = 10
 async function findProduct({ ProductId, ProductName }: StoreProduct) {
   for (let pageIndex = 1; ; pageIndex++) {
     const { List, TotalCount } = await askForProducts({ pageIndex, pageSize: SIZE }, ProductName)
-    const found = List.find(row => String(row.ProductId) === String(ProductId))
+    const found = List.find(row => isSame(row.ProductId, ProductId))
     if (found || !List.length || pageIndex * SIZE >= TotalCount) return found
   }
 }

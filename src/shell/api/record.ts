@@ -16,6 +16,9 @@ export const number: Reader<number> = sent => Number(sent) || 0
 export const flag: Reader<boolean> = sent => Number(sent) === 1
 /** A number or a text, sent back to the server as it came. */
 export const id: Reader<string | number> = sent => (sent ?? '') as string | number
+export type Id = ReturnType<typeof id>
+/** Different calls may send the same id as a number or a text. */
+export const isSame = (one: Id, other: Id) => String(one) === String(other)
 /** A record that goes on as it came, with fields that the app doesn't read. */
 export const whole: Reader<object | undefined> = sent => (sent && typeof sent === 'object' ? sent : undefined)
 const isThere = (value: unknown) => value !== undefined && value !== null

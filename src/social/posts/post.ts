@@ -1,5 +1,5 @@
 import type { PagedList } from '@/shell/api/pagedList'
-import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, isSame, list, number, record, text, type Read } from '@/shell/api/record'
 import { $dnsurl, pictureUrl } from '@/shell/settings'
 import { posterOf } from '../playedVideo'
 
@@ -105,7 +105,7 @@ export const listings: Record<'circle' | 'person', Listing> = {
 
 /** The changed fields of a post after `who` has liked or unliked it. */
 export function liked({ UserLikeList, LikenumInt }: Post, IsLike: boolean, who: PostUser) {
-  const own = UserLikeList.findIndex(({ UserId }) => String(UserId) === String(who.UserId))
+  const own = UserLikeList.findIndex(({ UserId }) => isSame(UserId, who.UserId))
   return {
     IsLike,
     LikenumInt: LikenumInt + (IsLike ? 1 : -1),

@@ -4,6 +4,7 @@ import { openPages } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
 import { rentals } from '@/shell/session/rentals'
 import { isLost, orNothing, Refused } from '@/shell/api/errors'
+import { afterRefusal } from '@/shell/api/refused'
 import { tripCommand } from '@/shell/api/tripCall'
 import { useTrips } from '@/shell/store/riderSession'
 import { backTo } from '../backTo'
@@ -143,10 +144,9 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
   }
 
   async function change(battery: string, shopId: string) {
-    await during('更换中', () => changeBattery(battery, shopId)).catch(error => {
-      if (error instanceof Refused) keep({ ...swap.value!, isRefused: true })
-      throw error
-    })
+    await during('更换中', () => changeBattery(battery, shopId)).catch(
+      afterRefusal(() => keep({ ...swap.value!, isRefused: true })),
+    )
     own.value = battery
     await finish()
   }

@@ -52,7 +52,7 @@ export function useSignIn(page: Page) {
   async function goOn(path?: string) {
     notice('登录成功', 'success')
     if (!path) return
-    await new Promise<void>(resolve => page.after(MOMENT, resolve))
+    await page.pause(MOMENT)
     await backTo(page, path)
   }
 

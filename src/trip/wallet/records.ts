@@ -95,10 +95,10 @@ export const recordKinds: Record<string, RecordKind> = {
   [older.pages.withdrawals]: {
     ...withdrawals,
     way: ({ identityType }) => (identityType ? '微信' : '支付宝'),
-    read: sent => ({
-      rows: withdrawals.read(sent).rows,
-      sums: [{ caption: '提现', color: '', amount: Withdrawals(sent)?.sum }],
-    }),
+    read(sent) {
+      const month = Withdrawals(sent)
+      return { rows: month?.list?.records ?? [], sums: [{ caption: '提现', color: '', amount: month?.sum }] }
+    },
     isShort: true,
   },
 }
