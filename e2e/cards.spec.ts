@@ -1,5 +1,5 @@
 import { expect, test, type Page, type Response } from '@playwright/test'
-import { ask, expectPage, holdCalls, makeAccount, newPhone, open, signIn, top } from './person'
+import { ask, expectPage, holdCalls, makeAccount, newPhone, open, scanText, signIn, top } from './person'
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const answer = (page: Page, name: string) => page.getByRole('alertdialog').getByRole('button', { name }).click()
@@ -16,9 +16,7 @@ test('a stored-value card fills the balance, brings a coupon and counts for the 
   await open(page, 'navPage/seachPage/seach')
   await expectPage(page, 'navPage/seachPage/seach')
   await button(page, '扫一扫').click()
-  await page.getByRole('button', { name: '输入' }).click()
-  await page.getByPlaceholder('二维码内容').fill(`https://a.cn/#/navPage/partner/dredge?PUserID=${UserId}`)
-  await page.getByRole('button', { name: '确定' }).click()
+  await scanText(page, `https://a.cn/#/navPage/partner/dredge?PUserID=${UserId}`)
   await button(page, '购买充值卡').click()
   await top(page).getByRole('radio', { name: '￥500' }).click()
   await button(page, '立即充值').click()

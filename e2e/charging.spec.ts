@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { agree, expectPage, loseAnswer, open, tap, top } from './person'
+import { agree, expectPage, loseAnswer, open, scanText, tap, top } from './person'
 import { act, enterAsRider } from './rider'
 
 const PILE = 'CD0755052'
@@ -11,9 +11,7 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   // charging works without the location permission
   await page.getByRole('alertdialog').filter({ hasText: '请在应用设置中开启定位权限' }).getByText('暂不').click()
   await tap(page, '扫码充电')
-  await page.getByRole('button', { name: '输入' }).click()
-  await page.getByPlaceholder('二维码内容').fill(`https://a.cn/r?charger=${PILE}`)
-  await page.getByRole('button', { name: '确定' }).click()
+  await scanText(page, `https://a.cn/r?charger=${PILE}`)
   await expect(page.getByText('充电桩在线，请检查是否与电池连接')).toBeVisible()
   await act(page, PILE, '连接电池')
 

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test, type Page } from '@playwright/test'
-import { agree, expectPage, go, loseAnswer, newPhone, open, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, loseAnswer, newPhone, open, signIn, tap, top } from './person'
 
 const CIRCLE = 'communityPage/publish/circle'
 const card = (page: Page, text: string) => top(page).getByRole('article').filter({ hasText: text }).first()
@@ -16,10 +16,8 @@ async function choose(page: Page, text: string, name: string) {
 const comments = (page: Page, text: string) => card(page, text).getByRole('article')
 const write = (page: Page) => top(page).getByRole('textbox')
 /** Reads a list of the community from the server. */
-async function read(page: Page, path: string, search = {}) {
-  const answer = await page.request.post(`/api/Community/${path}`, { data: { pageRows: 100, search } })
-  return (await answer.json()).Data.List
-}
+const read = async (page: Page, path: string, search = {}) =>
+  (await ask(page, `Community/${path}`, { pageRows: 100, search }, '')).List
 const findPost = async (page: Page, text: string) =>
   (await read(page, 'GetCommunityDynamicPageList')).find((row: { DynamicText: string }) =>
     row.DynamicText.startsWith(text),

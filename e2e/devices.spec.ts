@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { expectPage, loseAnswer, loseCall, open, tap, top } from './person'
+import { expectPage, loseAnswer, loseCall, open, scanText, tap, top } from './person'
 import { act, enterAsRider, isLocked } from './rider'
 
 const CABINET = 'C1004'
@@ -54,9 +54,7 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
 
   await tap(page, '扫码换电')
   await agree(page, '请扫描新电池二维码')
-  await page.getByRole('button', { name: '输入' }).click()
-  await page.getByPlaceholder('二维码内容').fill(`https://a.cn/cabinet=${CABINET}`)
-  await page.getByRole('button', { name: '确定' }).click()
+  await scanText(page, `https://a.cn/cabinet=${CABINET}`)
   await loseAnswer(page, '**/openEmptyCabinet')
   await tap(page, '开始换电')
   await expect(top(page).getByText('请将电池放至开启的柜门中')).toBeVisible()

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test'
-import { expectPage, go, loseAnswer, open, signIn, tap, top } from './person'
+import { ask, expectPage, go, loseAnswer, open, signIn, tap, top } from './person'
 import { test } from './phone/phone'
 
 const openTab = (page: Page, name: string) => top(page).getByRole('tab', { name, exact: true }).click()
@@ -16,11 +16,12 @@ test('a course plays its lessons, and who likes it finds it among his favourites
   const second = () => film.evaluate((video: HTMLVideoElement) => video.currentTime)
   await expect.poll(second).toBeGreaterThan(2)
   const { id } = Object.fromEntries(new URLSearchParams(page.url().split('?')[1]))
-  const storedPlays = async () =>
-    (await (await page.request.post('/api/Community/GetCourseDetails', { data: { id } })).json()).Data.PlayNum
+  const storedPlays = async () => (await ask(page, 'Community/GetCourseDetails', { id }, '')).PlayNum
   const before = await storedPlays()
+  const counted = page.waitForResponse('**/AddPlayNum')
   await row(page, '第二课').click()
   await expect.poll(second).toBeGreaterThan(10)
+  await counted
   expect(await storedPlays()).toBe(before + 1)
   await row(page, '第二课').click()
   expect(plays).toBe(2)

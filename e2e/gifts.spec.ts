@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { never, test as onPhone } from './phone/phone'
-import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, pay, signIn, tap, top } from './person'
+import { addAddress, agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, pay, signIn, tap, top } from './person'
 
 const gifts = async (page: Page) => (await ask(page, 'CharmValue/SelectGift')).List
 const orders = async (page: Page) => (await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })).List
@@ -17,9 +17,7 @@ async function signFor(page: Page, days: number) {
 test('points are exchanged for one gift, which is sent once, whatever responses get lost', async ({ page }) => {
   await signIn(page)
   await signFor(page, 116)
-  const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
-  for (const receiver of ['李雷', '韩梅梅'])
-    await ask(page, 'AddressBase/AddDeliveryAddress', { receiver, mobilePhone: '13800138000', ...place })
+  for (const receiver of ['李雷', '韩梅梅']) await addAddress(page, receiver)
 
   await go(page, 'navPage/minPage/conversion')
   await expect(top(page).getByText('我的M力值：580')).toBeVisible()
@@ -133,7 +131,7 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await signIn(friend, friendsPhone, '小红')
   await go(friend, 'communityPage/mine/discounts/discounts?ids=1')
   await expect(gift(friend)).toHaveCount(1)
-  const { List: left } = await ask(page, 'CharmValue/SelectGift')
+  const left = await gifts(page)
   expect(left.map(({ ProductSpecs }: { ProductSpecs: string }) => ProductSpecs)).not.toContain('抹茶味')
 })
 

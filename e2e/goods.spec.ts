@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, go, loseAnswer, loseCall, open, readCode, signIn, tap, top } from './person'
+import { addAddress, agree, ask, go, loseAnswer, loseCall, open, readCode, signIn, tap, top } from './person'
 
 const goodsPage = 'pages/goodsDetail/goodsDetail'
 const specs = (page: Page) => page.getByRole('dialog', { name: '选择规格' })
@@ -24,8 +24,7 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
   await specs(page).getByRole('button', { name: '加入购物车' }).click()
   await expect(page.getByText('加入购物车成功')).toBeVisible()
 
-  const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
-  await ask(page, 'AddressBase/AddDeliveryAddress', { receiver: '李雷', mobilePhone: '13800138000', ...place })
+  await addAddress(page, '李雷')
   await top(page).getByRole('button', { name: '立即购买' }).click()
   await expect(specs(page).getByRole('button', { name: '茶轴' })).toHaveAttribute('aria-pressed', 'true')
   await specs(page).getByRole('button', { name: '立即购买' }).click()

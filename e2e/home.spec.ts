@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { toBuffer } from 'qrcode'
-import { enter, expectPage, loseAnswer, makeAccount, open, signIn, signUp, top } from './person'
+import { enter, expectPage, loseAnswer, makeAccount, open, scanText, signIn, signUp, top } from './person'
 
 const HOME = 'pages/pageTab/home'
 
@@ -32,9 +32,7 @@ async function openHome(page: Page) {
 /** Scans a code; in a browser it can be typed. */
 async function scan(page: Page, text: string) {
   await top(page).getByRole('button', { name: '扫一扫' }).click()
-  await page.getByRole('button', { name: '输入' }).click()
-  await page.getByPlaceholder('二维码内容').fill(text)
-  await page.getByRole('button', { name: '确定' }).click()
+  await scanText(page, text)
 }
 
 test('a scanned code opens its page', async ({ page }) => {

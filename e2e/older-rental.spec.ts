@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
-import { agree, expectPage, go, loseAnswer, open, tap, top } from './person'
-import { act, enterAsRider, scanText } from './rider'
+import { agree, expectPage, go, loseAnswer, open, scanText, tap, top } from './person'
+import { act, enterAsRider } from './rider'
 
 test('a rider goes from a scanned code to a battery, swaps it and brings it back', async ({ page }) => {
   const { ask } = await enterAsRider(page, 0)

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, signIn, top } from './person'
+import { ask, pixel, signIn, top } from './person'
 
 /** Signs a new user in who has ordered these specs and not paid yet, and opens the order list. */
 async function orderAndOpenList(page: Page, ...specs: string[]) {
@@ -18,11 +18,6 @@ const order = (page: Page, name: string) => top(page).getByRole('article').filte
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
 const press = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true }).click()
 const agree = (page: Page) => page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
-
-const picture = Buffer.from(
-  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-  'base64',
-)
 
 test('an order is paid, sent, received and reviewed', { tag: '@long' }, async ({ page }) => {
   // the shop packs for half a minute
@@ -56,7 +51,7 @@ test('an order is paid, sent, received and reviewed', { tag: '@long' }, async ({
   await top(page).getByText('匿名评价').click()
   const chooser = page.waitForEvent('filechooser')
   await press(page, '添加图片')
-  await (await chooser).setFiles({ name: 'mouse.png', mimeType: 'image/png', buffer: picture })
+  await (await chooser).setFiles({ name: 'mouse.png', mimeType: 'image/png', buffer: pixel })
   await expect(top(page).getByAltText('已选图片')).toBeVisible()
 
   // without its picture the review isn't sent

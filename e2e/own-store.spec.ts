@@ -1,5 +1,18 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, enter, expectPage, go, holdCalls, loseAnswer, makeAccount, tap, top } from './person'
+import {
+  agree,
+  ask,
+  enter,
+  expectPage,
+  go,
+  holdCalls,
+  loseAnswer,
+  makeAccount,
+  refuse,
+  scanText,
+  tap,
+  top,
+} from './person'
 import { act } from './rider'
 
 const STORE = 'communityPage/mine/store/myStore'
@@ -33,9 +46,6 @@ async function customerOf(page: Page) {
     meal: await pay(await send('Orders/AddSetMealOrders', { productId: 'k41-1' })),
   }
 }
-
-const refuse = (page: Page, path: string, Msg: string) =>
-  page.route(path, route => route.fulfill({ json: { ErrorCode: 500, Data: null, Msg } }), { times: 1 })
 
 const products = (page: Page) => top(page).getByRole('article')
 
@@ -177,9 +187,7 @@ test(
     await expect(top(page).getByRole('textbox')).toHaveValue('')
     expect(await orderOf(meal.OrdersId)).toMatchObject({ ProcessStatus: 40 })
     await tap(page, '扫一扫核销订单')
-    await page.getByRole('button', { name: '输入' }).click()
-    await page.getByPlaceholder('二维码内容').fill(meal.OrderCode)
-    await page.getByRole('button', { name: '确定' }).click()
+    await scanText(page, meal.OrderCode)
     await expect(page.getByText('该订单已核销，请勿重复核销')).toBeVisible()
 
     const review = { productId: 'k41-1', score: 5, productComment: '做了两支蜡烛，还想再来' }

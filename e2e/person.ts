@@ -98,6 +98,30 @@ export async function ask(page: Page, path: string, data: object = {}, token?: s
   return Data
 }
 
+/** Stores an address of the user who is signed in. */
+export const addAddress = (page: Page, receiver: string) =>
+  ask(page, 'AddressBase/AddDeliveryAddress', {
+    receiver,
+    mobilePhone: '13800138000',
+    provinceCode: '440000',
+    cityCode: '440300',
+    areaCode: '440306',
+    address: '幸福路8号',
+  })
+
+/** Scans a code: the browser asks for its text. */
+export async function scanText(page: Page, text: string) {
+  await page.getByRole('button', { name: '输入' }).click()
+  await page.getByPlaceholder('二维码内容').fill(text)
+  await page.getByRole('button', { name: '确定' }).click()
+}
+
+/** A picture of one pixel. */
+export const pixel = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+)
+
 /** Pays with WeChat on the payment page, which has to show the price in yuan. */
 export async function pay(page: Page, price: number) {
   await expect(top(page).getByText(`￥${price.toFixed(2)}`, { exact: true })).toBeVisible()

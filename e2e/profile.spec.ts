@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from '@playwright/test'
-import { agree, ask, expectPage, logIn, loseAnswer, newPhone, open, signIn, tap, top } from './person'
+import { agree, ask, expectPage, logIn, loseAnswer, newPhone, open, pixel, signIn, tap, top } from './person'
 
 test('a profile changes as its owner says, and its code leads to him', async ({ page }) => {
   const phone = await signIn(page, newPhone(), '小满')
@@ -72,11 +72,11 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
   await top(page).getByRole('textbox', { name: '个人简介' }).fill('周末骑车')
   const photo = page.waitForEvent('filechooser')
   await press('更换头像')
-  const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-  await (await photo).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') })
+  await (await photo).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: pixel })
   const isUploaded = page.waitForResponse('**/UploadImage?*')
   await page.getByRole('button', { name: '确定' }).click()
   const [{ ImagePath }] = (await (await isUploaded).json()).Data
+  await expect(page.getByText('上传中...')).toBeHidden()
   await press('完成')
   await expectPage(page, 'pages/pageTab/min')
   await expect(top(page).getByText('小满满')).toBeVisible()

@@ -1,5 +1,18 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, expectPage, go, loseAnswer, loseCall, makeAccount, newPhone, pay, signIn, tap, top } from './person'
+import {
+  addAddress,
+  ask,
+  expectPage,
+  go,
+  loseAnswer,
+  loseCall,
+  makeAccount,
+  newPhone,
+  pay,
+  signIn,
+  tap,
+  top,
+} from './person'
 import { act } from './rider'
 
 /** Chooses another district than the one that the field shows. */
@@ -78,9 +91,7 @@ test('a district whose top level is taken is not sold again, but another level i
   const inviter = await makeAccount(page)
   const { UserId } = await ask(page, 'User/GetUserInformation', {}, inviter.Token)
   await signIn(page)
-  const place = { provinceCode: '440000', cityCode: '440300', areaCode: '440306', address: '幸福路8号' }
-  for (const receiver of ['李雷', '韩梅梅'])
-    await ask(page, 'AddressBase/AddDeliveryAddress', { receiver, mobilePhone: '13800138000', ...place })
+  for (const receiver of ['李雷', '韩梅梅']) await addAddress(page, receiver)
   await go(page, `navPage/partner/dredge?ids=3&PUserID=${UserId}`)
   await expect(top(page).getByRole('radio', { name: '黑钻掌门' })).toBeChecked()
   await chooseDistrict(page, '福田区')

@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
-import { agree, expectPage, logIn, loseAnswer, open, tap, top } from './person'
-import { act, delayPayment, enterAsRider, isLocked, scanText } from './rider'
+import { agree, expectPage, logIn, loseAnswer, open, scanText, tap, top } from './person'
+import { act, delayPayment, enterAsRider, isLocked } from './rider'
 
 const pages = 'navPage/tripPage'
 

@@ -9,12 +9,13 @@ import {
   newPhone,
   open,
   readCode,
+  scanText,
   signIn,
   tap,
   top,
 } from './person'
 import { test as phoneTest } from './phone/phone'
-import { enterAsRider, scanText } from './rider'
+import { enterAsRider } from './rider'
 
 /** Fills in a phone number and the code that arrives there. */
 async function provePhone(page: Page, phone: string) {

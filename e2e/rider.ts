@@ -20,13 +20,6 @@ export async function act(page: Page, text: string, name: string) {
   await page.request.post('/services/act', { form: { group: valueOf('group'), id: valueOf('id'), act: name } })
 }
 
-/** Scans a code: the browser asks for its text. */
-export async function scanText(page: Page, text: string) {
-  await page.getByRole('button', { name: '输入' }).click()
-  await page.getByPlaceholder('二维码内容').fill(text)
-  await page.getByRole('button', { name: '确定' }).click()
-}
-
 /** Signs in a new person who has money on the rental side. Answers what he calls it with. */
 export async function enterAsRider(page: Page, payment = 500) {
   const login = await makeAccount(page)

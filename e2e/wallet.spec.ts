@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, expectPage, logIn, loseAnswer, loseCall, open, refuse, signIn, tap, top } from './person'
+import { ask, expectPage, logIn, loseAnswer, loseCall, open, pixel, refuse, signIn, tap, top } from './person'
 
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name }).click()
 const fill = (page: Page, name: string, text: string) => top(page).getByPlaceholder(name, { exact: true }).fill(text)
@@ -188,8 +188,7 @@ test('a suggestion whose picture got lost is not sent, and goes out whole at the
   await fill(page, '请描述您的问题~', '希望地址可以按常用程度排序')
   const chooser = page.waitForEvent('filechooser')
   await tap(page, '添加图片')
-  const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-  await (await chooser).setFiles({ name: 'list.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') })
+  await (await chooser).setFiles({ name: 'list.png', mimeType: 'image/png', buffer: pixel })
   await expect(top(page).getByAltText('已选图片')).toBeVisible()
 
   const sent: any[] = []
