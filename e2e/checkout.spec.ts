@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, expectPage, go, holdCalls, loseAnswer, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, holdCalls, signIn, tap, top } from './person'
 
 async function addToCart(page: Page, productId: string) {
   await go(page, `pages/goodsDetail/goodsDetail?productId=${productId}`)
@@ -83,8 +83,6 @@ test('goods of two shops are paid for at the price that the cart and the order s
   release()
   await expect(mice.getByLabel('订单备注')).toHaveValue('周末送货')
   await expect(top(page).getByText('合计：￥199.80')).toBeVisible()
-  // the response gets lost, and the orders are placed
-  await loseAnswer(page, '**/Orders/AddOrders')
   await top(page).getByRole('button', { name: '提交订单' }).click()
   // the back key doesn't close the offer
   const decline = page.getByRole('button', { name: '狠心拒绝' })

@@ -19,8 +19,6 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
   const loaded = page.waitForResponse('**/Product/QueryProductInfo')
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await loaded
-  // the response gets lost, and the goods are in the cart once
-  await loseAnswer(page, '**/CartProduct/AddCartProduct')
   await specs(page).getByRole('button', { name: '加入购物车' }).click()
   await expect(page.getByText('加入购物车成功')).toBeVisible()
 

@@ -1,5 +1,5 @@
-import { expect, test, type Page, type Route } from '@playwright/test'
-import { agree, expectPage, go, holdCalls, loseCall, open, pay, signIn, tap, top } from './person'
+import { expect, test, type Page } from '@playwright/test'
+import { agree, expectPage, go, holdCalls, loseAnswer, open, pay, signIn, tap, top } from './person'
 
 const shops = (page: Page) => top(page).getByRole('link')
 const search = async (page: Page, term: string) => {
@@ -81,7 +81,7 @@ test('a person looks through the kinds of shops, and one that is tapped late sta
   await expect(shops(page)).toHaveCount(30)
 })
 
-test('a set meal loses a coupon that it no longer reaches, and an order found later keeps its amount', async ({
+test('a set meal loses a coupon that it no longer reaches, and is found among the orders when the response gets lost', async ({
   page,
 }) => {
   await signIn(page)
@@ -112,20 +112,11 @@ test('a set meal loses a coupon that it no longer reaches, and an order found la
   await tap(page, '返回')
   await total('32')
 
-  // neither the response nor the order list arrives, and the meal is ordered again with another quantity
-  const loseOrder = async (route: Route) => {
-    await route.fetch()
-    await loseCall(page, '**/GetOrdersList')
-    await route.abort()
-  }
-  await page.route('**/AddSetMealOrders', loseOrder, { times: 1 })
+  await loseAnswer(page, '**/AddSetMealOrders')
   await tap(page, '提交订单')
   await agree(page, '没有收到结果')
-  await tap(page, '增加')
-  await total('64')
-  await tap(page, '提交订单')
-  await agree(page, '就用已有的')
-  await page.getByRole('button', { name: '狠心拒绝' }).click()
+  await expect(top(page).getByRole('article')).toHaveCount(1)
+  await tap(page, '付款')
   await pay(page, 32)
   await expect(top(page).getByText('待使用').last()).toBeVisible()
 })

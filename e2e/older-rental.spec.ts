@@ -21,6 +21,7 @@ test('a rider goes from a scanned code to a battery, swaps it and brings it back
   await agree(page, '您选择了：骑行卡（电池）日卡')
   await loseAnswer(page, '**/pay/settle')
   await page.getByRole('button', { name: '确认付款' }).click()
+  await agree(page, '请确认微信支付是否已完成')
   await expectPage(page, 'navPage/tripPage/rentBattery')
   await expect(top(page).getByText('钱包余额').locator('..')).toHaveText('钱包余额109.9')
 
@@ -29,7 +30,6 @@ test('a rider goes from a scanned code to a battery, swaps it and brings it back
   await tap(page, '同意规则并租电池')
   await page.getByRole('alertdialog').filter({ hasText: '账户余额不足' }).getByText('稍后充值').click()
   await top(page).getByRole('tab', { name: '骑行卡（电池）' }).click()
-  await loseAnswer(page, '**/CreatMealOrder')
   await tap(page, '同意规则并租电池')
   await agree(page, '确定下单')
   await expect(top(page).getByText('待绑电池')).toBeVisible()

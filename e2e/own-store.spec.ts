@@ -182,7 +182,6 @@ test(
     }
     await writeOff('', '请输入核销码！')
     await writeOff(wanted.OrderCode, '核销失败，请重试！')
-    await loseAnswer(page, '**/CloseOrder')
     await writeOff(meal.OrderCode, '核销成功！')
     await expect(top(page).getByRole('textbox')).toHaveValue('')
     expect(await orderOf(meal.OrdersId)).toMatchObject({ ProcessStatus: 40 })

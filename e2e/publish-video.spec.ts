@@ -1,6 +1,6 @@
 import { readFile, writeFile } from 'node:fs/promises'
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, expectPage, go, holdCalls, logIn, loseAnswer, newPhone, open, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, holdCalls, logIn, newPhone, open, signIn, tap, top } from './person'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'
 const PUBLISHING = 'communityPage/mine/store/myStore/uploadingVideo'
@@ -67,7 +67,6 @@ test('a store owner publishes a video with his goods and a set meal, once, and d
   expect(await page.locator('main.covered video').last().evaluate(isPaused)).toBe(true)
   await expect.poll(() => top(page).locator('video').evaluate(isPaused)).toBe(false)
 
-  await loseAnswer(page, '**/Video/UpdateVideo')
   await tap(page, '发布')
   await expect(page.getByText('发布成功')).toBeVisible()
   await expectPage(page, HOME)

@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { agree, expectPage, logIn, loseAnswer, open, scanText, tap, top } from './person'
-import { act, delayPayment, enterAsRider, isLocked } from './rider'
+import { act, enterAsRider, isLocked } from './rider'
 
 const pages = 'navPage/tripPage'
 
@@ -70,23 +70,11 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await expect(top(page).getByText('欠费金额：')).toHaveText('欠费金额：19.9 元')
   await tap(page, '补足欠费金额')
   await agree(page, '您选择了：补足欠费金额19.9元')
-  const arrive = await delayPayment(page)
-  await page.getByRole('button', { name: '确认付款' }).click()
-  await expect(page.getByText('取消支付或支付发生错误')).toBeVisible()
-  // the money arrives when he owes more already, and he pays only the rest
-  await act(page, second, '过一天')
-  await page.reload()
-  await agree(page, '当前订单已冻结')
-  await expect(top(page).getByText('欠费金额：')).toHaveText('欠费金额：39.8 元')
-  await arrive()
-  await tap(page, '补足欠费金额')
-  await expect(top(page).getByText('欠费金额：')).toHaveText('欠费金额：19.9 元')
-  await tap(page, '补足欠费金额')
-  await agree(page, '您选择了：补足欠费金额19.9元')
   await loseAnswer(page, '**/pay/settle')
   await page.getByRole('button', { name: '确认付款' }).click()
+  await agree(page, '请确认微信支付是否已完成')
   await expectPage(page, `${pages}/myCarList`)
-  expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet: 42.3, deposit: 200 })
+  expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet: 22.4, deposit: 200 })
 })
 
 test('a rider links an e-bike to his battery, and has it back as soon as he has paid in elsewhere', async ({

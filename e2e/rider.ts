@@ -46,7 +46,7 @@ export async function enterWithBattery(page: Page) {
   return { ...rider, battery: (await rider.ask('/MealOrderController/equipment')).number as string }
 }
 
-/** The payment sheet takes the next payment for cancelled, and the money arrives when the answer is called. */
+/** The next payment sheet reports nothing, and the money arrives when the answer is called. */
 export async function delayPayment(page: Page) {
   let payment: object | undefined
   await page.route(

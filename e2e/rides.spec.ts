@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask as askFor, expectPage, go, holdCalls, loseAnswer, open, signIn, tap, top } from './person'
+import { ask as askFor, expectPage, go, holdCalls, open, signIn, tap, top } from './person'
 
 test.use({ geolocation: { longitude: 114.05, latitude: 22.54 }, permissions: ['geolocation'] })
 
@@ -72,7 +72,6 @@ test(
     await expect(page.getByText('请输入正确的手机号')).toBeVisible()
     await passenger.getByLabel('乘车人电话号码').fill('13912345678')
     await passenger.getByRole('button', { name: '确 认' }).click()
-    await loseAnswer(page, '**/Travel/OrderCar')
     await tap(page, /^确认呼叫/)
 
     await expectPage(page, 'navPage/taking/orderdetails')

@@ -85,19 +85,21 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await typePayPassword(page, '654321')
   await expect(page.getByText('支付密码错误')).toBeVisible()
   await expect(top(page).getByPlaceholder('请输入提现金额')).toHaveValue('20')
-  // the answer gets lost while the server is still busy
+  // the response gets lost while the server is still busy; the records tell
   await page.route(
     '**/ApplyWithdraw',
     route => {
-      setTimeout(() => page.request.fetch(route.request()), 4000)
+      setTimeout(() => page.request.fetch(route.request()), 500)
       return route.abort()
     },
     { times: 1 },
   )
   await withdraw()
   await typePayPassword(page, '123456')
-  await tap(page, '完成')
-
+  await page.getByRole('alertdialog').getByText('知道了').click()
+  await withdraw()
+  await typePayPassword(page, '123456')
+  await page.getByRole('alertdialog').getByText('查看提现审核').click()
   await expect(top(page).getByRole('tabpanel', { name: '提现审核' }).getByText('余额-中国工商银行')).toHaveCount(1)
   await expect(top(page).getByRole('tabpanel', { name: '提现审核' })).toContainText(/余额-中国工商银行\s*20.*审核中/s)
   const { WithdrawalRakeBack } = await ask(page, 'MyProfit/GetMyProfitInfo')

@@ -4,7 +4,7 @@ import { tripCall } from '@/shell/api/tripCall'
 import type { Page } from '@/shell/page/page'
 import { ordersFor, rentals } from '@/shell/session/rentals'
 import { checkGroup, theRider } from '@/shell/session/rider'
-import { BIKE, devicePage, isRunning, isWaiting, RentalOrder } from './order'
+import { devicePage, isRunning, isWaiting, RentalOrder } from './order'
 
 const Orders = record({ records: list(RentalOrder) })
 async function askForAll(filter: object, lost?: string, rental = rentals.newer) {
@@ -42,16 +42,6 @@ export function ordersOfKind(type: number, rental = rentals.newer) {
     }
   }
 }
-
-/** Finds an order that the rider has just placed, for `tripCallOnce`. He can only have one device at a time. */
-export const newRental = (rental = rentals.newer) => ({
-  intent: 'device',
-  async added(isNew: (id: string) => boolean) {
-    const orders = await askForOrders({ pageNum: 1, pageSize: 10 }, undefined, rental)
-    return orders.find(other => (isWaiting(other) || isRunning(other)) && isNew(other.id))
-  },
-  name: ({ id, dtype, creattime }: RentalOrder) => `${creattime} ${dtype === BIKE ? '租车' : '租电池'}订单${id}`,
-})
 
 /** The order of the device that the rider has, undefined when he has none. */
 export async function askForRental(lost?: string) {

@@ -1,4 +1,4 @@
-import { askForGifts, COUPON, GOODS, Spec, type Gift, type GiftOrder } from '@/mall'
+import { askForGifts, GOODS, Spec, type GiftOrder } from '@/mall'
 import { storage } from '@/platform/storage'
 import { call, found } from '@/shell/api/call'
 import { callOnce, type OnceOptions, type Trace } from '@/shell/api/once'
@@ -92,35 +92,14 @@ function change<Data>(url: string, data: object, options: Trace<Data> & OnceOpti
 /** How the servers know payments by points. */
 const paymentMethod = 5
 
-/**
- * Exchanges points for a gift. After a lost response it is looked for among the user's own gifts, which know a coupon by
- * its `Amount` and goods by their spec.
- */
-const exchange = (url: string, data: object, wanted: Partial<Gift>) =>
-  change<Gift>(
-    url,
-    { ...data, paymentMethod },
-    {
-      intent: wanted,
-      added: async isNew =>
-        (await ownGifts()).find(
-          gift =>
-            Object.entries(wanted).every(([field, value]) => gift[field as keyof Gift] === value) &&
-            isNew(gift.GiftRecordId),
-        ),
-      name: ({ Name, ProductSpecs }) => `礼品券：${Name} ${ProductSpecs}`.trim(),
-    },
-  )
+const exchange = (url: string, data: object) =>
+  change(url, { ...data, paymentMethod }, { records: { name: '兑换记录', path: 'navPage/minPage/present' } })
 
-export const exchangeForCoupon = ({ Associated: couponsId, CharmValue: price, Amount }: GiftOffer) =>
-  exchange('CharmValue/AddGiftCoupons', { couponsId, price }, { GiftType: COUPON, Amount })
+export const exchangeForCoupon = ({ Associated: couponsId, CharmValue: price }: GiftOffer) =>
+  exchange('CharmValue/AddGiftCoupons', { couponsId, price })
 
 export const exchangeForGoods = (productId: string, { ProductSpecsId, Price }: Spec) =>
-  exchange(
-    'CharmValue/AddGiftProduct',
-    { productId, productSpecsId: ProductSpecsId, Price },
-    { ProductSpecsId: String(ProductSpecsId) },
-  )
+  exchange('CharmValue/AddGiftProduct', { productId, productSpecsId: ProductSpecsId, Price })
 
 /** Has a goods gift sent to an address. It is sent once, whatever the address, and is no longer among his gifts then. */
 export function sendGift(gift: GiftOrder, deliveryId: string | number) {

@@ -1,30 +1,19 @@
 import { reactive } from 'vue'
 import { found, granted } from '@/shell/api/call'
-import { once } from '@/shell/api/once'
-import { flag, isSame, record, text } from '@/shell/api/record'
-import { askForCoupons } from './couponCalls'
-import type { ShopCoupon, UserCoupon } from './coupons'
+import { flag, record, text } from '@/shell/api/record'
+import { $request } from '@/shell/api/request'
+import type { ShopCoupon } from './coupons'
 
 /** A coupon that users may take. */
-type Offered = Pick<ShopCoupon, 'CouponsID' | 'CouponsName'> & Partial<Pick<ShopCoupon, 'ShopId'>>
+type Offered = Pick<ShopCoupon, 'CouponsID'>
 
 /** `AddState`: the coupon is the user's now. */
 const Taken = record({ AddState: flag, Msg: text })
 
-/** Takes a coupon. After a lost response it is looked for among the user's own coupons. */
-export async function takeCoupon({ CouponsID, CouponsName, ShopId }: Offered) {
-  const answer = await once<unknown>(
-    { url: 'UserCoupons/AddUserCoupons', data: { userId: '', shopCouponsId: CouponsID }, showLoading: false },
-    {
-      async added(isNew) {
-        const { List } = await askForCoupons({ pageIndex: 1, pageSize: 100 })
-        const isIt = (coupon: UserCoupon) =>
-          coupon.CouponsName === CouponsName && (!ShopId || isSame(coupon.ShopId, ShopId))
-        return List.filter(isIt).some((_, place) => isNew(place)) && { AddState: 1, Msg: '领取成功' }
-      },
-      name: () => CouponsName,
-    },
-  )
+/** Takes a coupon. */
+export async function takeCoupon({ CouponsID }: Offered) {
+  const data = { userId: '', shopCouponsId: CouponsID }
+  const answer = await $request({ url: 'UserCoupons/AddUserCoupons', method: 'POST', data, showLoading: false })
   // this call alone gives the reason of a refusal as its data
   const { Data } = answer
   const taken = granted(typeof Data === 'string' ? { ...answer, Msg: Data } : answer)

@@ -1,9 +1,6 @@
 import { Refused } from '@/shell/api/errors'
 import { callOnce, type Trace } from '@/shell/api/once'
 import { cents } from '@/shell/text/money'
-import { latestMonths } from '@/shell/text/text'
-import { askForRecords } from '../cards/cardCalls'
-import { hasCome, sumOf } from '../cards/cards'
 import { isOrder } from '../orders/orderCalls'
 import { isPaid } from '../orders/order'
 import { Payment, thingsOn, type Bill } from './bill'
@@ -16,22 +13,11 @@ import type { PayMethod } from './useMethods'
 export const arePaid = async ({ orderId }: Bill) =>
   (await Promise.all([orderId].flat().map(id => isOrder(id, isPaid)))).every(Boolean)
 
-/** How to find a payment whose response got lost. */
-const traceOf = (bill: Bill): Trace<string> =>
+/** How to find out whether a payment from the balance was made whose response got lost. */
+const traceOf = (bill: Bill): Trace =>
   bill.kind === PaymentKind.ORDER
     ? { changed: () => arePaid(bill) }
-    : {
-        async added(isNew) {
-          const ask = (month: string) => askForRecords({ pageIndex: 1, pageSize: 20 }, month, false)
-          const months = await Promise.all(latestMonths().map(ask))
-          return months
-            .flatMap(({ List }) => List)
-            .filter(record => isNew(record.PayOrderID) && !hasCome(record) && sumOf(record) === cents(bill.price))
-            .map(({ OrderTime, OrderTypeName, PayMoney }) => `${OrderTime} ${OrderTypeName} ${PayMoney}`)
-            .join('\n')
-        },
-        name: String,
-      }
+    : { records: { name: '余额明细', path: 'shopPage/order/fefilldetail' } }
 
 /**
  * Creates a payment. `isPaid` means that nobody has to collect it any more. Whichever way the user chooses, nothing is

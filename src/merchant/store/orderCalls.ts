@@ -25,20 +25,5 @@ export const cancelOrder = (OrdersId: StoreOrder['OrdersId']) =>
     { showLoading: false, changed: () => isCancelled(OrdersId) },
   )
 
-/**
- * Writes an order off by the code that the customer shows. The server refuses a code that it has accepted before, so
- * after a lost response the order itself has to tell: its state is another one, and nobody has cancelled it.
- */
-export const writeOff = (ordersCode: string) =>
-  callOnce(
-    'ApplyShop/CloseOrder',
-    { ordersCode },
-    {
-      async added(isNew) {
-        const order = await findOrder(ordersCode)
-        const isChanged = order && isNew(`${order.OrdersId} ${order.OrderStatusName}`)
-        return isChanged && !(await isCancelled(order.OrdersId)) && order
-      },
-      name: ({ OrderCode, OrderStatusName }) => `${OrderCode} ${OrderStatusName}`,
-    },
-  )
+/** Writes an order off by the code that the customer shows. The server accepts a code once. */
+export const writeOff = (ordersCode: string) => call('ApplyShop/CloseOrder', { ordersCode })

@@ -1,66 +1,43 @@
+import { networkType } from '@/platform/runtime'
 import { chooseDialog, during } from '../page/dialogs'
-import { Handled, isLost, Lost } from './errors'
-import { topPage } from '../page/navigation'
+import { navigateTo, topPage, type QueryInput } from '../page/navigation'
 import { granted } from './call'
+import { Handled, isLost, Lost } from './errors'
 import { $request, type RequestOptions } from './request'
 import { tripGranted } from './tripCall'
 import { $http, riderId, type TripOptions } from './tripRequest'
 import { unsettled } from './unsettled'
 
-// Commands that must not be carried out twice, such as an order or a withdrawal. When the response gets lost:
-// 1. The app polls for the result as long as the server may still be working. What it finds counts as the response.
-// 2. When the user sends the same command later, a matching record may also come from something else. So he is asked
-//    whether it is the one. Without such a record the command is sent again.
+// Commands that must not be carried out twice, such as an order or a withdrawal. When the response gets lost, the server
+// may have carried it out or not:
+// - A command that changes a state is looked up: the app polls for the new state as long as the server may be working.
+// - After a command that adds a record nobody can tell the new one from an earlier one like it. The user is sent to the
+//   records, and asked before he sends the next command of that kind.
 
 const CHECKING = '正在核对结果'
-const IN_DOUBT = '没有收到结果，可以再试一次，会先核对上次是否成功'
-const QUESTION = '上次提交没有收到结果，但已有相符的记录。就用已有的，还是再提交一次？'
+const TRY_AGAIN = '没有收到结果，可以再试一次，会先核对上次是否成功'
+const IN_DOUBT = '没有收到结果，可能已经成功，请先查看，以免重复'
+const AGAIN = '上次提交没有收到结果，可能已经成功。再提交一次可能会重复'
 
 /** How long the server may still be working after a lost response, and the polling interval. */
 const BUSY = 15000
 const MOMENT = 1500
-/** The longest wait for the list of earlier records before a command is sent. */
-const PATIENCE = 2000
-const pause = (ms: number) => new Promise<undefined>(resolve => setTimeout(resolve, ms))
+const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/**
- * The result that a query finds: the data that the response would have had, or true where nobody needs it. It has to
- * throw when the query is refused.
- */
-type Found<Data> = Promise<Data | boolean | null | undefined>
-
-/** Finds the record that a command adds. `isNew` tells by its id whether it is newer than the first attempt. */
-export type Added<Data> = (isNew: (id: string | number) => boolean) => Found<Data>
-
-/**
- * How to find out whether a command was carried out: by a state that it has `changed`, which is certain, or by a record
- * that it has `added`, which the user confirms. `name` describes that record to him.
- */
-export type Trace<Data> =
-  { changed: () => Found<Data> } | { added: Added<Data>; name?(found: Data): string | Promise<string> }
-
-/** Ids of the records before a command; undefined when they can't be loaded in time. */
-async function recordsFor(trace: Trace<unknown>) {
-  const ids: string[] = []
-  // returns false, so that all are visited
-  const remember = (id: string | number) => !ids.push(String(id))
-  const all = 'added' in trace ? trace.added(remember).then(() => ids) : ids
-  return Promise.race([all, pause(PATIENCE)]).catch((error): undefined => {
-    if (!isLost(error) || !error.isAnswered) throw error
-  })
+/** The page on which the user sees whether a command was carried out. */
+export interface Records {
+  name: string
+  path: string
+  query?: QueryInput
 }
-
-/** A command without a response: the ids of earlier records, and when it was sent or lost. */
-interface Note {
-  known?: string[]
-  at: number
-}
-
-/** Commands in flight, with the pages that have sent them. */
-const running = new Map<string, { page: unknown; answer: Promise<unknown> }>()
+/**
+ * How to find out whether a command was carried out: `changed` resolves with the data that the response would have had,
+ * or true where nobody needs it.
+ */
+export type Trace<Data = unknown> = { changed: () => Promise<Data | boolean | null | undefined> } | { records: Records }
 
 export interface OnceOptions {
-  /** Identifies what must not happen twice, as precisely as the trace can tell. All of the data by default. */
+  /** What must not happen twice: by default all data of a command that changes a state, and any other of its kind. */
   intent?: unknown
   /** A duplicate does no harm, as with a payment that the user has yet to make. */
   isHarmless?: boolean
@@ -75,89 +52,89 @@ async function carryOut<Answer, Data>(
   trace: Trace<Data>,
   send: () => Promise<Answer>,
   { prepare, isHarmless, showLoading = true }: OnceOptions,
-) {
-  const memory = unsettled<Note>(...what)
+): Promise<Answer> {
+  /** When the last one without a response was sent, or 0 when the server no longer works on it. */
+  const memory = unsettled<number>(...what)
   const page = topPage.value
   const isThere = () => topPage.value === page
-  const checking = <Value>(work: () => Promise<Value>, longerThan?: number) =>
-    showLoading ? during(CHECKING, work, longerThan) : work()
-  /** A response in the form of both APIs. */
-  const answerWith = (data: Data) => ({ ErrorCode: 200, Data: data, Msg: '', ok: true, data, msg: '' }) as Answer
 
-  async function look({ known, at }: Note): Promise<Data | undefined> {
-    const isNew = (id: string | number) => !known?.includes(String(id))
-    const found = await ('changed' in trace ? trace.changed() : trace.added(isNew))
-    const isOver = !isThere() || Math.abs(Date.now() - at) > BUSY
-    // without the ids of earlier records any match may be an old one
-    if (isOver || (found && known)) return (found || undefined) as Data | undefined
+  async function isMeant({ name, path, query }: Records) {
+    const choice = isThere() && (await chooseDialog({ content: AGAIN, choices: [`查看${name}`, '再提交一次'] }))
+    if (choice === 0) await navigateTo(path, query)
+    return choice === 1
+  }
+  async function sendToRecords({ name, path, query }: Records): Promise<never> {
+    if (isThere() && (await chooseDialog({ content: IN_DOUBT, choices: ['知道了', `查看${name}`] })))
+      await navigateTo(path, query)
+    throw new Handled('in doubt')
+  }
+
+  async function poll(changed: () => Promise<Data | boolean | null | undefined>, at: number): Promise<unknown> {
+    const found = await changed()
+    if (found || !isThere() || Math.abs(Date.now() - at) > BUSY) return found
     await pause(MOMENT)
-    return look({ known, at })
+    return poll(changed, at)
+  }
+  /** The response of a command that has changed its state by now, in the form of both APIs. */
+  async function look(longerThan?: number) {
+    if (!('changed' in trace)) return
+    const work = () => poll(trace.changed, memory.get() ?? 0)
+    const data = await (showLoading ? during(CHECKING, work, longerThan) : work())
+    return data ? ({ ErrorCode: 200, Data: data, Msg: '', ok: true, data, msg: '' } as Answer) : undefined
   }
 
-  async function isIt(found: Data) {
-    if ('changed' in trace) return true
-    const content = `${QUESTION}\n${(await trace.name?.(found)) ?? ''}`.trim()
-    const choice = isThere() && (await chooseDialog({ content, choices: ['取消', '再提交一次', '就用已有的'] }))
-    if (!choice) throw new Handled('neither')
-    return choice === 2
+  if (memory.get() !== undefined) {
+    const done = await look(800)
+    if (done) {
+      memory.forget()
+      return done
+    }
+    if ('records' in trace && !(await isMeant(trace.records))) throw new Handled('looks first')
   }
-
-  async function run() {
-    const earlier = memory.get()
-    const found = earlier && (await checking(() => look(earlier), 800))
-    if (found && (await isIt(found))) return answerWith(found)
-    if (isHarmless) return send()
-    const known = await recordsFor(trace)
-    // the user may have left the page meanwhile
-    if (!isThere()) throw new Handled('left')
-    await prepare?.()
-    // the app may be closed before the response arrives
-    memory.set({ known, at: Date.now() })
-    return send().catch(async error => {
-      if (!isLost(error)) throw error
-      // after an error response one query is enough
-      const note = { known, at: error.isAnswered ? 0 : Date.now() }
-      memory.set(note)
-      const done = known && (await checking(() => look(note)).catch(() => undefined))
-      if (!done) throw new Lost(IN_DOUBT, error.page, true)
-      return answerWith(done)
-    })
-  }
-
-  // a repeated tap gets the same response; from another page the user is asked
-  const first = running.get(memory.name)
-  if (first && first.page === page) return first.answer as Promise<Answer>
-  if (first) await checking(() => first.answer).catch(() => {})
-  const answer = run().finally(() => running.delete(memory.name))
-  running.set(memory.name, { page, answer })
-  await answer
+  if (isHarmless) return send()
+  await prepare?.()
+  // without a network nothing gets out, so nothing is in doubt
+  if ((await networkType()) === 'none') return send()
+  // the app may be closed before the response arrives
+  memory.set(Date.now())
+  const answer = await send().catch(async error => {
+    if (!isLost(error)) {
+      // the server has refused the login
+      memory.forget()
+      throw error
+    }
+    if (error.isAnswered) memory.set(0)
+    if ('records' in trace) return sendToRecords(trace.records)
+    const done = await look().catch(() => undefined)
+    if (!done) throw new Lost(TRY_AGAIN, error.page, true)
+    return done
+  })
   // a response that the user hasn't seen counts as lost
   if (isThere()) memory.forget()
   return answer
 }
 
-type Command = RequestOptions & Pick<OnceOptions, 'intent' | 'isHarmless'>
+type Options<Data> = Trace<Data> & OnceOptions
+const intentOf = (options: Options<unknown>, data: object) =>
+  options.intent ?? ('changed' in options ? data : undefined)
 
-/** Sends a command to the app API that must not be carried out twice. See the top of this file. */
-export const once = <Data>({ intent, isHarmless, ...request }: Command, trace: Trace<Data>) =>
-  carryOut([request.url, intent ?? request.data], trace, () => $request<Data>({ method: 'POST', ...request }), {
-    isHarmless,
-    showLoading: request.showLoading,
-  })
-
-/** The same as a `call`. */
-export const callOnce = async <Data>(
+/** A `call` that must not be carried out twice. See the top of this file. */
+export async function callOnce<Data>(
   url: string,
   data: object,
-  options: Trace<Data> & Omit<OnceOptions, 'prepare'> & Pick<RequestOptions, 'method'>,
-): Promise<unknown> => granted(await once<Data>({ url, data, ...options }, options))
+  options: Options<Data> & Pick<RequestOptions, 'method'>,
+): Promise<unknown> {
+  const { method = 'POST', showLoading } = options
+  const send = () => $request<unknown>({ url, data, method, showLoading })
+  return granted(await carryOut([url, intentOf(options, data)], options, send, options))
+}
 
 /** The same for the rental side. */
-export const tripCallOnce = async <Data>(
+export async function tripCallOnce<Data>(
   path: string,
   fields: Record<string, unknown>,
-  { intent, refused, ...options }: Trace<Data> & OnceOptions & Pick<TripOptions, 'refused'>,
-): Promise<unknown> => {
+  { refused, ...options }: Options<Data> & Pick<TripOptions, 'refused'>,
+): Promise<unknown> {
   const send = () => $http<unknown>(path, fields, { isFinal: true })
-  return tripGranted(await carryOut([path, riderId(), intent ?? fields], options, send, options), refused)
+  return tripGranted(await carryOut([path, riderId(), intentOf(options, fields)], options, send, options), refused)
 }

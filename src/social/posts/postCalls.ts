@@ -2,7 +2,7 @@ import type { Point } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
-import { useList, type Page as ListPage, type PagedList } from '@/shell/api/pagedList'
+import { useList, type Page as ListPage } from '@/shell/api/pagedList'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { chatIdentity } from '@/shell/session/identity'
@@ -55,32 +55,9 @@ export interface NewComment {
   UserId?: PostComment['UserId']
 }
 
-/** Finds the user's own comment among those of the post. */
-async function findOwn({ DynamicId, Content: words }: NewComment, isNew: (id: PostComment['Id']) => boolean) {
-  const { List } = await askForComments(DynamicId, { pageIndex: 1, pageSize: 20 })
-  return List.find(({ Id, IsMy, Content }) => IsMy && Content.trim() === words.trim() && isNew(Id))
-}
-
 /** Comments on a post. */
 export const addComment = (comment: NewComment, showLoading = false) =>
-  callOnce(
-    'Community/AddComment',
-    { CommentType: 1, ...comment },
-    {
-      intent: [comment.DynamicId, comment.Content.trim()],
-      showLoading,
-      added: isNew => findOwn(comment, isNew),
-      name: ({ CreationTimeFormat, Content }) => `${CreationTimeFormat} ${Content}`,
-    },
-  )
-/**
- * Puts the new comment on top of the list, or loads the list again when the server has changed its text. The comment is
- * stored, so a failure here is no error.
- */
-export async function showOwn(comments: PagedList<PostComment>, comment: NewComment) {
-  const own = await findOwn(comment, () => true).catch(() => undefined)
-  await (own ? comments.add(own) : comments.reload().catch(() => {}))
-}
+  call('Community/AddComment', { CommentType: 1, ...comment }, { showLoading })
 
 /** Deletes the user's own post after a confirmation. True when it is deleted. */
 export async function deletePost({ confirmDialog }: Page, id: Post['Id']) {
@@ -107,22 +84,5 @@ interface NewPost {
   videoHeight: number
 }
 
-/** Publishes a post whose files are uploaded. The files have new keys in every attempt, so they don't identify it. */
-export function publishPost(post: NewPost) {
-  const { latitude, longitude } = post
-  const own = { latitude, longitude, userId: storage.get('userId') }
-  const words = post.DynamicText.trim()
-  const files = post.dynamicResourceUrl.split(',').filter(Boolean).length
-  return callOnce('Community/PublishDynamic', post, {
-    intent: [words, files],
-    showLoading: false,
-    async added(isNew) {
-      const { List } = await askForPosts({ pageIndex: 1, pageSize: 10 }, own)
-      return List.find(
-        ({ Id, DynamicText, DynamicResourceUrls }) =>
-          DynamicText.trim() === words && DynamicResourceUrls.length === files && isNew(Id),
-      )
-    },
-    name: ({ CreationTime, DynamicText }) => `${CreationTime} ${DynamicText}`,
-  })
-}
+/** Publishes a post whose files are uploaded. */
+export const publishPost = (post: NewPost) => call('Community/PublishDynamic', post, { showLoading: false })

@@ -1,12 +1,11 @@
 import { compressVideo } from '@/platform/media'
-import { callOnce } from '@/shell/api/once'
+import { call } from '@/shell/api/call'
 import { objectKeys, uploadSigned } from '@/shell/api/upload'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { $imgurl } from '@/shell/settings'
 import { FOLDER } from '../posts/draft'
 import type { VideoDraft } from '../video/publish'
-import { askForVideos } from '../video/shortVideo'
 
 /** Videos above this `sizeOf` are compressed before the upload. */
 const LARGE = 35
@@ -43,19 +42,5 @@ interface NewVideo {
   associatedType?: string
 }
 
-/** Publishes an uploaded video. Its address and text may change between attempts, so its size identifies it. */
-export function publishVideo(video: NewVideo, { file }: VideoDraft) {
-  const words = video.VideoMsg.trim()
-  return callOnce('Video/UpdateVideo', video, {
-    intent: [file.blob.size],
-    showLoading: false,
-    async added(isNew) {
-      const { List } = await askForVideos({ pageIndex: 1, pageSize: 10 }, { isLike: false })
-      return List.find(
-        ({ VideoId, VideoUrl, VideoMsg }) =>
-          (VideoUrl === video.videoUrl || VideoMsg.trim() === words) && isNew(VideoId),
-      )
-    },
-    name: ({ VideoMsg }) => VideoMsg || '没有文字的视频',
-  })
-}
+/** Publishes an uploaded video. */
+export const publishVideo = (video: NewVideo) => call('Video/UpdateVideo', video, { showLoading: false })

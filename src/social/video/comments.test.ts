@@ -1,9 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { addComment, VideoReply } from './comments'
 
-const callOnce = vi.hoisted(() => vi.fn())
-vi.mock('@/shell/api/call', () => ({}))
-vi.mock('@/shell/api/once', () => ({ callOnce }))
+const call = vi.hoisted(() => vi.fn())
+vi.mock('@/shell/api/call', () => ({ call }))
 
 test.each([
   ['a comment', null, 7, undefined],
@@ -11,8 +10,8 @@ test.each([
   ['a comment that names nothing there', '', 7, undefined],
   ['an answer', 5, 5, 3],
 ])('what answers %s stands under the right one', async (_, Reply, commentId, replyUserId) => {
-  callOnce.mockResolvedValue({ CommentId: 9 })
+  call.mockResolvedValue({ CommentId: 9 })
   const answered = VideoReply({ CommentId: 7, UserId: 3, Reply })
   expect(await addComment(1, '好', answered)).toBe(9)
-  expect(callOnce.mock.lastCall![1]).toEqual({ videoId: 1, commentText: '好', commentId, replyUserId })
+  expect(call.mock.lastCall![1]).toEqual({ videoId: 1, commentText: '好', commentId, replyUserId })
 })

@@ -1,5 +1,4 @@
 import { call } from '@/shell/api/call'
-import { callOnce } from '@/shell/api/once'
 import type { Page as ListPage } from '@/shell/api/pagedList'
 import { flag, id, list, optional, paged, record, text, type Read, type Reader } from '@/shell/api/record'
 import type { ShortVideo } from './shortVideo'
@@ -39,7 +38,7 @@ export const askForComments = (videoId: ShortVideo['VideoId'], page: ListPage) =
 
 /** Comments on a video, or replies to `answered`. Returns the id of the new comment. */
 export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, answered?: VideoReply) =>
-  callOnce(
+  call(
     'Video/CommentVideo',
     {
       commentText,
@@ -47,18 +46,7 @@ export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, 
       commentId: answered ? (answered.Reply ?? answered.CommentId) : '',
       replyUserId: answered ? answered.Reply && answered.UserId : '',
     },
-    {
-      intent: [videoId, commentText.trim()],
-      showLoading: false,
-      async added(isNew) {
-        const { List } = await askForComments(videoId, { pageIndex: 1, pageSize: 100 })
-        return List.flatMap(comment => [comment, ...comment.ReplyList]).find(
-          ({ Oneself, CommentText, CommentId }) =>
-            Oneself && CommentText.trim() === commentText.trim() && isNew(CommentId),
-        )
-      },
-      name: ({ CreationTime, CommentText }) => `${CreationTime} ${CommentText}`,
-    },
+    { showLoading: false },
   ).then(sent => VideoReply(sent)?.CommentId)
 
 /** Deletes one of the user's own comments. */

@@ -14,7 +14,7 @@ import { askForMeal, type Meal } from '../meals'
 import { deleteOrder } from '../orders/cancelOrder'
 import { MINUTE, pendingLeft } from '../orders/rentalText'
 import { devicePage, isRunning, isWaiting, PLACED, type RentalOrder } from '../order'
-import { askForOrders, newRental } from '../rentalOrders'
+import { askForOrders } from '../rentalOrders'
 
 const rental = rentals.older
 
@@ -87,7 +87,8 @@ export function usePending(page: Page, dtype: number) {
     if (!(await page.confirmDialog({ title: '温馨提示', content: '确定下单' }))) return
     const { id: uid } = await theRider()
     const fields = { meal: meal.id, mshop: meal.shop, uid, dtype }
-    await during('创建订单中', () => tripCallOnce('/CreatMealOrder', fields, newRental(rental)))
+    const records = { name: '订单', path: rental.pages.orders, query: { current: dtype } }
+    await during('创建订单中', () => tripCallOnce('/CreatMealOrder', fields, { records }))
     await load()
   }
   return { pending, load, covers, order }

@@ -3,9 +3,12 @@ import type { Page } from '@/shell/page/page'
 import { theRider } from '@/shell/session/rider'
 import { tripCommand } from '@/shell/api/tripCall'
 import { orNotice } from '@/shell/api/refused'
-import { payIn, toShop, type PayIn } from '../topUp'
+import { payIn, toShop } from '../topUp'
 
-interface Payment extends Pick<PayIn, 'payment' | 'ask' | 'goesOn' | 'intent'> {
+interface Payment {
+  /** In yuan. */
+  payment: number
+  ask?: () => Promise<boolean>
   /** The shop that gets it. */
   mshop: string | number
   /** 1 for a renewal, 0 without earlier orders. */

@@ -3,9 +3,8 @@ import { list, number, record, text, type Read } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import { theRider } from '@/shell/session/rider'
 
-/** States of a payment: not paid, paid, and credited to the rider. */
+/** States of a payment: not paid, and credited to the rider. In between the money is on its way. */
 export const UNPAID = 0
-export const PAID = 1
 export const ARRIVED = 2
 
 /** An order of a member card, or a top-up. `payment` is in yuan. */
