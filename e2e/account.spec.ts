@@ -19,6 +19,7 @@ async function openSetting(page: Page, entry: string) {
 
 async function askCode(page: Page) {
   await tap(page, '获取验证码')
+  await expect(top(page).getByRole('button', { name: /^\d{2,}s$/ })).toBeVisible()
   await top(page)
     .getByRole('textbox', { name: '验证码' })
     .fill(await readCode(page))

@@ -54,12 +54,14 @@ test('a stored-value card fills the balance, brings a coupon and counts for the 
 test('a member card is bought as a gift and claimed by a friend', async ({ page, browser }) => {
   await signIn(page)
   // the address claims that a card was opened, and there is none
-  await open(page, 'shopPage/order/membercard?dredge=1')
+  await open(page, 'shopPage/order/membercard?dredge=1&PUserID=7')
   await expect(top(page).getByText('未开通')).toBeVisible()
   await expect(page.getByText('开通成功')).toHaveCount(0)
+  const created = page.waitForRequest('**/CreateMembershipCardPayOrder')
   await button(page, '立即开通').click()
   await payWithWechat(page)
   await page.getByRole('dialog', { name: '开通成功' }).getByRole('button', { name: '确定' }).click()
+  expect((await created).postDataJSON()).toMatchObject({ pUserID: '7' })
   const membership = () => ask(page, 'MembershipCard/GetUserMembershipInfo')
   const { MembershipEndTime } = await membership()
   expect((await ask(page, 'MembershipCardRecord/MyGiveMemberCard')).List).toEqual([])

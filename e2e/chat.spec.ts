@@ -46,6 +46,7 @@ test('a shop is asked about a product, and what got lost on the way is told and 
   await go(page, 'pages/pageTab/chat')
   const row = top(page).getByRole('button', { name: '(朔贝数码旗舰店客服）' })
   await expect(row).toContainText('亲，现货商品')
+  await expect(row).toHaveText(/^\D*\(朔贝/)
   // later on the app knows no more of the shop than the list tells
   await page.reload()
   await row.click()

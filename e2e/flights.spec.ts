@@ -34,6 +34,7 @@ async function fillIn(page: Page, place: number, name: string, id: string) {
 test('two people book seats, pay them once, and give them back', { tag: '@long' }, async ({ page }) => {
   await signIn(page)
   await search(page, '深圳', '西安')
+  await top(page).getByRole('navigation').getByRole('button').last().click()
   await tap(page, '航空公司')
   const company = page.getByRole('radio', { name: /航空$/ }).first()
   const name = (await company.textContent())!.trim()
@@ -42,7 +43,7 @@ test('two people book seats, pay them once, and give them back', { tag: '@long' 
   const flights = top(page).getByRole('button', { name: /机型/ })
   await expect(flights.first()).toContainText(name)
   await expect(flights.filter({ hasNotText: name })).toHaveCount(0)
-  const date = /QueryDate=([\d-]+)/.exec(page.url())![1]
+  const date = (await top(page).locator('[aria-current=date] b').textContent())!
   await flights.first().click()
 
   await top(page)

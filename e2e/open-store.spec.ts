@@ -111,8 +111,10 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   await regions.getByText('珠海市').click()
   await page.waitForTimeout(300)
   release()
+  // the wheels keep the city that came with the province
+  await regions.getByText('天心区').click()
   await pickFirst(page, '选择地区', '确定')
-  await expect(field(page, '经营地区')).toHaveValue(/^湖南省 长沙市/)
+  await expect(field(page, '经营地区')).toHaveValue('湖南省 长沙市 天心区')
   await field(page, '店铺位置').click()
   await page.getByRole('dialog', { name: '选择位置' }).getByRole('button', { name: '确定' }).click()
   await tap(page, '立即申请')
@@ -145,6 +147,8 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   // his identity was verified
   await expect(field(page, '姓名')).not.toBeEditable()
   await expectWide(page, '身份证正面照')
+  const back = top(page).getByRole('button', { name: '身份证反面照' }).locator('img')
+  await expect.poll(() => back.evaluate(photo => (photo as HTMLImageElement).naturalWidth)).toBe(1)
   await top(page).getByRole('checkbox').click()
   await tap(page, '下一步')
   await expect(field(page, '店铺分类')).toHaveValue('火锅')

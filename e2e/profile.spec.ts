@@ -128,4 +128,9 @@ test('a newcomer whose profile was saved without an answer gets in by another lo
     UserOccupation: expect.stringMatching(/^\d+,\d+,\d+$/),
     TagId: '1,2,3,4',
   })
+  await open(page, 'pages/pageTab/min')
+  await tap(page, '编辑资料')
+  const saved = page.waitForRequest('**/UpdateUserInformation')
+  await tap(page, '完成')
+  expect((await saved).postDataJSON()).toMatchObject({ userSex: 0 })
 })

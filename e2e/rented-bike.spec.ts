@@ -104,6 +104,8 @@ test('a rider links an e-bike to his battery, and has it back as soon as he has 
   expect(await locks()).toEqual([false, true])
   await tap(page, '开锁')
   await expect.poll(locks).toEqual([false, false])
+  await tap(page, '关锁')
+  await expect(page.getByText('请不要频繁操作')).toBeVisible()
 
   for (let day = 0; day < 12; day++) await act(page, id, '过一天')
   await open(page, `${pages}/myPower`)

@@ -179,6 +179,8 @@ test('a comment is stored, and can be replied to', async ({ page }) => {
   await other.getByRole('button', { name: '回复' }).last().click()
   await write('带我一个')
   await expect(other).toContainText(/阿海.*回复了林晓晓:.*带我一个/)
+  await other.getByText('骑车过去要多久').click({ delay: 700 })
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
 
   // the author, a bot, replies after a few seconds
   await page.waitForTimeout(5000)

@@ -56,6 +56,8 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   const card = { BankCardName: '中国工商银行', BankCardTypeIdStr: '借记卡', BankCardNumber: '6222021234567890123' }
   expect(await storedCards()).toMatchObject([{ BankCardName: '中国农业银行' }, card])
   await tap(page, '返 回')
+  await top(page).getByText('中国农业银行').click()
+  await tap(page, /中国农业银行/)
   await top(page).getByText('6222 **** **** 0123').click()
   await expect(top(page).getByText('6222 **** **** 0123')).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('cardInfo'))).not.toContain('6222021234567890123')

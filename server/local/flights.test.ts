@@ -13,9 +13,9 @@ const askAs =
     flights[`Aircraft/${path}`](callOf(user, data)) as any
 const twice = (text: string) => Buffer.from(Buffer.from(text).toString('base64')).toString('base64')
 
-/** Writes orders for a cabin with three seats left, at the price of the moment. */
+/** Writes orders for a cabin with three seats left, at the price of the moment. Flights of today may leave meanwhile. */
 function lastSeats(ask: ReturnType<typeof askAs>) {
-  for (const QueryDate of days()) {
+  for (const QueryDate of days().slice(1)) {
     const way = { FromCode: 'SZX', ToCode: 'SHA', QueryDate }
     for (const { FlightNo } of ask('GetAircraftLinesList', way).AircraftLinesList)
       for (const { SeatCode, SeatStatusMsg } of ask('GetSeatList', { ...way, FlightNo }).SeatList) {
