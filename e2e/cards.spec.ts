@@ -1,5 +1,5 @@
 import { expect, test, type Page, type Response } from '@playwright/test'
-import { ask, expectPage, holdCalls, makeAccount, newPhone, open, scanText, signIn, top } from './person'
+import { ask, expectPage, go, makeAccount, newPhone, open, scanText, signIn, top } from './person'
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const answer = (page: Page, name: string) => page.getByRole('alertdialog').getByRole('button', { name }).click()
@@ -24,19 +24,27 @@ test('a stored-value card fills the balance, brings a coupon and counts for the 
   await expect(page.getByRole('dialog', { name: '充值成功' })).toContainText('送您40元通用券')
   await button(page, '确定').click()
 
-  // the sheet reports a cancelled payment that has arrived all the same, and nothing is paid twice
-  await top(page).getByLabel('自定义金额').fill('128.5')
-  await button(page, '立即充值').click()
+  // the app is closed under the payment sheet, and the server hears of the money late
   const created: Response[] = []
   page.on('response', response => response.url().includes('CreateRechargeableCard') && created.push(response))
-  const release = await holdCalls(page, '**/PayOrderQuery')
-  await button(page, '确认支付').click()
-  await page.getByRole('dialog', { name: '微信支付' }).getByRole('button', { name: '取消' }).click()
+  async function topUpAgain() {
+    await top(page).getByLabel('自定义金额').fill('128.5')
+    await button(page, '立即充值').click()
+    await button(page, '确认支付').click()
+  }
+  await topUpAgain()
+  await expect(page.getByRole('dialog', { name: '微信支付' })).toBeVisible()
   const { PayOrderID: payOrderID, WxPayParam: order } = (await created[0].json()).Data
+  await page.reload()
+  await go(page, 'shopPage/order/refillcard')
+  await topUpAgain()
+  await expect(page.getByRole('alertdialog')).toContainText('上次的付款没有收到结果')
+  await answer(page, '取消')
   await page.request.post('/pay/settle', { data: { order } })
   await ask(page, 'Pay/PayOrderQuery', { payOrderID })
   await button(page, '确认支付').click()
-  release()
+  await expect(page.getByRole('alertdialog')).toContainText('上次的付款已经成功')
+  await answer(page, '取消')
   await expect(top(page).getByText('628.5充值卡余额')).toBeVisible()
   expect(created).toHaveLength(1)
   const listed = page.waitForRequest('**/GetBalancePayOrders')
@@ -60,6 +68,7 @@ test('a member card is bought as a gift and claimed by a friend', async ({ page,
   const created = page.waitForRequest('**/CreateMembershipCardPayOrder')
   await button(page, '立即开通').click()
   await payWithWechat(page)
+  await expect(page.getByRole('status').getByText('支付成功')).toBeVisible()
   await page.getByRole('dialog', { name: '开通成功' }).getByRole('button', { name: '确定' }).click()
   expect((await created).postDataJSON()).toMatchObject({ pUserID: '7' })
   const membership = () => ask(page, 'MembershipCard/GetUserMembershipInfo')

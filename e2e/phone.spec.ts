@@ -112,9 +112,11 @@ for (const platform of ['android', 'ios'] as const)
       await expect(page.getByText('支付失败')).toBeVisible()
       await pay(never)
       await phone.comeBack()
-      await pay(({ prepayId }: { prepayId: string }) =>
+      const paid = pay(({ prepayId }: { prepayId: string }) =>
         page.request.post('/pay/settle', { data: { order: { prepayid: prepayId } } }).then(() => {}),
       )
+      await page.getByRole('button', { name: '再付一次' }).click()
+      await paid
       await expect(top(page).getByText('待发货').last()).toBeVisible()
     })
 

@@ -86,7 +86,7 @@ async function takingLogo(page: Page) {
 const MovieSite = record({ MoviesUrl: text })
 async function getSite(page: Page) {
   const site = await call('Movies/GetMoviesUrl', {}).then(MovieSite)
-  if (site?.MoviesUrl) await openWebPage(page, site.MoviesUrl, true)
+  if (site?.MoviesUrl) await openWebPage(page, site.MoviesUrl)
   else notice(TO_COME)
 }
 

@@ -87,17 +87,13 @@ export interface Bill {
   deadline?: number
   goods: Partial<Purchase>
   movie?: MovieOrder
-  /** Payments that were begun for it, and whether each is still polled. */
-  begun: Map<string, boolean>
-  /** The payment that the other app has reported as paid and the server hasn't yet. */
-  confirming?: string
   /** The page of the payment server that collects it, once there is one. */
   webPage?: string
   /** Set once it is paid. */
   paid?: Partial<Payment>
 }
 
-const newBill = (known: Partial<Bill> = {}): Bill => reactive({ orderId: '', goods: {}, begun: new Map(), ...known })
+const newBill = (known: Partial<Bill> = {}): Bill => reactive({ orderId: '', goods: {}, ...known })
 
 /** The bill that the user is about to pay. */
 export const currentBill = personal(newBill)
@@ -123,15 +119,11 @@ export function billNamedBy({ shuobei_orderid, ticketOrder, ticketAmount }: Reco
   if (ticketOrder) return newBill({ kind: PaymentKind.FLIGHT, orderId: ticketOrder, price: amountOf(ticketAmount) })
 }
 
-/** The orders on a bill; none for what is ordered by its payment. */
-export const ordersOn = ({ orderId }: Bill) => [orderId].flat().filter(id => id !== '')
-
 /** What is paid for, as separate things: orders on one bill can also be paid one by one. */
-export function thingsOn(bill: Bill): unknown[] {
-  const orders = ordersOn(bill)
-  if (orders.length) return orders
+export function thingsOn({ orderId, goods }: Bill): unknown[] {
+  if (orderId !== '') return [orderId].flat()
   // inviter and region make no other card or level
-  const { pUserID, partnerJoiningProvince, partnerJoiningCity, partnerJoiningArea, ...thing } = bill.goods
+  const { pUserID, partnerJoiningProvince, partnerJoiningCity, partnerJoiningArea, ...thing } = goods
   return [thing]
 }
 

@@ -96,8 +96,8 @@ export function creation(bill: Bill, { PayType, PayMethodId }: PayMethod, userPa
 }
 
 /**
- * The page that follows a payment on the web outside of the app. Anybody can write such an address, so it never leads to
- * a payment or to a web page.
+ * The page that follows a payment on the web. Anybody can write such an address, so it never leads to a payment or to a
+ * web page.
  */
 export const pageAfterWeb = (query: Record<string, string | undefined>) =>
   kinds[Number(query.payOrderTypeEnum)]?.result(query)

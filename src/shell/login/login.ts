@@ -19,7 +19,7 @@ const passedThrough = [
 export function leaveLogin(page: Page, answer: LoginAnswer, beforePage: string) {
   // the user may have opened the terms or gone back meanwhile
   if (!page.isOnTop()) return page.navigateBack()
-  if (answer.ActionType === 1) return openWebPage(page, answer.MoviesUrl ?? '', true)
+  if (answer.ActionType === 1) return openWebPage(page, answer.MoviesUrl ?? '')
   if (!beforePage || passedThrough.includes(beforePage)) return page.switchTab('pages/pageTab/home')
   return page.navigateBack()
 }

@@ -11,11 +11,11 @@ export function webAddress(address: string) {
   }
 }
 
-/** The address that the web view opens with; `sells`: it may hand over orders to be paid. */
-export const shownWebPage = personal(() => ({ address: '', sells: false }))
+/** The address that the web view opens with. */
+export const shownWebPage = personal(() => '')
 
-/** Opens an outside address in the web view. `sells`: it may hand over orders to be paid. */
-export function openWebPage({ isOnTop, navigateTo }: Page, address: string, sells = false) {
-  if (isOnTop()) shownWebPage.value = { address, sells }
+/** Opens an outside address in the web view. */
+export function openWebPage({ isOnTop, navigateTo }: Page, address: string) {
+  if (isOnTop()) shownWebPage.value = address
   return navigateTo('navPage/codePage/webview')
 }
