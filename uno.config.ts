@@ -36,7 +36,7 @@ export default defineConfig({
   },
   // gradients are written out: the preset's own need a browser of 2023
   rules: [
-    ['bg-sunrise', { 'background-image': 'linear-gradient(#ff4a3d, #ff7a55)' }],
+    ['bg-sunrise', { 'background-image': 'linear-gradient(#e5281f, #f0603c)' }],
     ['bg-meadow', { 'background-image': 'linear-gradient(#0d8540, #35a269)' }],
     ['bg-peach', { 'background-image': 'linear-gradient(90deg, #ffe3c7, #ffc9b8)' }],
     ['bg-gold', { 'background-image': 'linear-gradient(120deg, #fdf0d2, #e9c17c)' }],
@@ -83,7 +83,7 @@ export default defineConfig({
   },
   theme: {
     colors: {
-      brand: '#ff2e2e', // prices, main buttons, badges; never for a state
+      brand: '#e6161f', // prices, main buttons, badges; never for a state
       ride: '#0d8540', // the rental side's main buttons and chosen things
       // states, by who moves next; on a ground of the same colour at 10 %, as in bg-wait/10
       act: '#d11d24', // you: to pay, to confirm, refused, running out

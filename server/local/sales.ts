@@ -15,7 +15,7 @@ const turns = [
   { after: -1, StateName: '已结束' },
 ]
 
-const badge = `data:image/svg+xml,${encodeURIComponent(sign('celebrate-fill', '#fff', '#ff2e2e'))}`
+const badge = `data:image/svg+xml,${encodeURIComponent(sign('celebrate-fill', '#fff', '#e6161f'))}`
 
 /** Flash sales, daily specials, activities and the partner's goods. */
 export const sales: Controller = {

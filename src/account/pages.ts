@@ -27,7 +27,7 @@ export const pages: PageRow[] = [
     path: 'navPage/minPage/charm',
     title: 'M力值明细',
     lightText: true,
-    barColor: '#ff4a3d',
+    barColor: '#e5281f',
     screen: () => import('./points/PointsRecordPage.vue'),
   },
   {
@@ -108,7 +108,7 @@ export const pages: PageRow[] = [
     isLanding: true,
     title: '信息填写',
     lightText: true,
-    barColor: '#ff4a3d',
+    barColor: '#e5281f',
     screen: () => import('./invitations/InviteeFormPage.vue'),
   },
   {
@@ -122,7 +122,7 @@ export const pages: PageRow[] = [
     isLanding: true,
     title: '创业就来“朔贝乐”，自购省，分享赚~',
     lightText: true,
-    barColor: '#ff4a3d',
+    barColor: '#e5281f',
     screen: () => import('./invitations/ClaimPage.vue'),
   },
   {
@@ -158,7 +158,7 @@ export const pages: PageRow[] = [
     path: 'communityPage/mine/integral/integral',
     title: '我的积分',
     lightText: true,
-    barColor: '#ff4a3d',
+    barColor: '#e5281f',
     screen: () => import('./points/PointsRecordPage.vue'),
   },
   { path: 'shopPage/complaintSuggestions/complaint', screen: () => import('./complaint/ComplaintPage.vue') },
