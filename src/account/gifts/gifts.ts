@@ -108,7 +108,6 @@ export function sendGift(gift: GiftOrder, deliveryId: string | number) {
     'CharmValue/ExtractGiftProduct',
     { deliveryId, productId, productSpecsId, number, charmValueRecordID, giftRecordId },
     {
-      intent: giftRecordId,
       changed: async () => !(await ownGifts()).some(({ GiftRecordId }) => GiftRecordId === giftRecordId),
     },
   )

@@ -53,8 +53,6 @@ export function useGiftBag(collected: () => unknown) {
       'PayPartnerRecord/CollectGiftBag',
       { ...source, deliveryId },
       {
-        // it is the same bag after he has chosen another address
-        intent: source,
         showLoading: false,
         async changed() {
           const found = await ask(source)

@@ -50,7 +50,8 @@ it('offers the times of three days from a short while ahead', () => {
     ['明天', '2027-02-28', 24],
     ['后天', '2027-03-01', 24],
   ])
-  expect(departures(late + 30 * 60000)[0].children[0].children[0].value).toBe('2027-02-28 00:10')
+  const [next] = departures(late + 30 * 60000)
+  expect([next.value, next.children[0].value, next.children[0].children[0].value]).toEqual(['2027-02-28', '00', '10'])
   expect(refusal('2027-02-27 23:15', late)).not.toBe('')
   expect(refusal('2027-02-27 23:16', late)).toBe('')
 })

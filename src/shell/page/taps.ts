@@ -5,7 +5,10 @@ let last: { at: number; detail: number; x: number; y: number; on: Element | null
 /** The control that received the last tap, or the page where there was none. */
 export const lastTapped = () => last?.on
 const hitBy = ({ target }: MouseEvent) =>
-  target instanceof Element ? target.closest('a, button, label, input, textarea, [role], [tabindex], main') : null
+  target instanceof Element
+    ? (target.closest('[role=radiogroup]') ??
+      target.closest('a, button, label, input, textarea, [role], [tabindex], main'))
+    : null
 
 /**
  * Ignores the second tap of a double tap when it hits another control than the first one. The first tap may have moved
@@ -21,7 +24,6 @@ export function ignoreStrayTaps() {
     const isSecond = !!last && !isFirst && at - last.at < SOON && Math.hypot(x - last.x, y - last.y) < NEAR
     const on = hitBy(event)
     if (!isSecond || on === last!.on) return void (last = { at, detail, x, y, on })
-    Object.assign(last!, { at, detail })
     event.stopPropagation()
     event.preventDefault()
   }

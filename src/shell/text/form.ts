@@ -36,13 +36,18 @@ export function useForm<Name extends string>(fields: Record<Name, Check[]>, star
 /** Keeps a field to so many digits. Pasted numbers come in groups and with +86, which go before the length is cut. */
 export const digits = (most: number) => (text: string) => text.replace(/^\D*\+86|\D/g, '').slice(0, most)
 
-/** The same for an `input`, or the one inside an element. It has to stand before the `v-model`. */
-export const vDigits: Directive<HTMLElement, number> = {
+/** Keeps a field to so many signs that aren't blanks, such as the number of an identity card. */
+export const unspaced = (most: number) => (text: string) => text.replace(/\s/g, '').slice(0, most)
+
+const cutBy = (format: typeof digits): Directive<HTMLElement, number> => ({
   created(element, { value: most }) {
     const cut = ({ target }: Event) => {
       const input = target as HTMLInputElement
-      input.value = digits(most)(input.value)
+      input.value = format(most)(input.value)
     }
     element.addEventListener('input', cut, true)
   },
-}
+})
+/** The same for an `input`, or the one inside an element. They have to stand before the `v-model`. */
+export const vDigits = cutBy(digits)
+export const vUnspaced = cutBy(unspaced)

@@ -13,7 +13,7 @@ export const shorten = (text: string) => text.slice(0, MOST_LETTERS).replace(/[\
 export function placeText({ name, address }: FoundPlace) {
   const regions = address.match(/.*?(省|市|自治区|自治州)/g) ?? []
   const city = regions.find(region => region.includes('市'))
-  const label = name || address.slice(regions.join('').length) || address
+  const label = name || (city && address.slice(address.indexOf(city) + city.length)) || address
   return address + PLACE_MARK + (city ? `${city}·${label}` : label)
 }
 
