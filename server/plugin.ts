@@ -6,6 +6,7 @@ import { services } from './services.ts'
 import { openSockets } from './shell/sockets.ts'
 
 const listen = getRequestListener(services.fetch)
+/** Where the routes of the services lie. Anything else is a file of the app. */
 const ours = /^\/(api|trip-api|trip-static|img|files|map|pay|cityjson|services|download|agreement)([/?]|$)/
 
 function mount(server: { middlewares: Connect.Server; httpServer: unknown }) {

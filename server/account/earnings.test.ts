@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { addAccount, type Account } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
-import { setPayPassword } from '../core/wallet.ts'
+import { setPayPassword } from '../core/payPassword.ts'
 import { bankCards } from './bankCards.ts'
 import { earnings } from './earnings.ts'
 

@@ -1,8 +1,8 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { accounts, addAccount, addUserFacts, perUser, secret, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
-import { now, takes } from '../core/clock.ts'
-import { checkPayPassword, stamp } from '../core/wallet.ts'
+import { now, stamp, takes } from '../core/clock.ts'
+import { checkPayPassword } from '../core/payPassword.ts'
 import { bankCardsOf } from './bankCardModel.ts'
 
 const HOUR = 3600000

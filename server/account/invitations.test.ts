@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { addAccount, userFacts } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 import { invitations } from './invitations.ts'
 
 test('each new friend counts once for one inviter, and every step brings its days of membership once', () => {

@@ -1,5 +1,5 @@
 import { signedIn, type Controller } from '../core/call.ts'
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 import { sendCounts } from '../shell/sockets.ts'
 import { noticesOf, readNotices } from '../shell/notices.ts'
 

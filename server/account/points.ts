@@ -1,6 +1,6 @@
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
-import { daysAgo, now } from '../core/clock.ts'
+import { daysAgo, now, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { findPayment, settlePayment } from '../core/payments.ts'
 import {
@@ -14,7 +14,6 @@ import {
   type Credit,
 } from '../core/points.ts'
 import { tasks, timesDone, type TaskName } from '../core/tasks.ts'
-import { stamp } from '../core/wallet.ts'
 
 const DAY = 86400000
 const SIGNING_POINTS = 5

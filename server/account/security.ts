@@ -1,7 +1,7 @@
 import { accountByPhone, changePhone } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { checkCode } from '../core/codes.ts'
-import { checkPayPassword, hasPayPassword, setPayPassword } from '../core/wallet.ts'
+import { checkPayPassword, hasPayPassword, setPayPassword } from '../core/payPassword.ts'
 
 /** The purposes of codes. */
 const RECOVERY = 2

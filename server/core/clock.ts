@@ -35,3 +35,19 @@ export function daysAgo(days: number) {
   back = 0
   for (const { at, step } of waiting.splice(0)) start(at - Date.now(), step)
 }
+
+/** A moment as servers write it: China local time without a zone. */
+export function stamp(time: Date | number) {
+  const date = new Date(time)
+  const two = (value: number) => String(value).padStart(2, '0')
+  return (
+    [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-') +
+    ' ' +
+    [date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')
+  )
+}
+
+let orders = 0
+/** The number by which people name an order: its time and four more digits, which tell orders of one second apart. */
+export const orderCode = (created: number) =>
+  stamp(created).replace(/\D/g, '') + String(++orders % 10000).padStart(4, '0')

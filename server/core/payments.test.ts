@@ -2,7 +2,8 @@ import { expect, it } from 'vitest'
 import { addAccount } from './accounts.ts'
 import { Call, refuse, type SignedInCall } from './call.ts'
 import { createPayment, findPayment, paymentStatus, settlePayment } from './payments.ts'
-import { balanceOf, move, setPayPassword } from './wallet.ts'
+import { setPayPassword } from './payPassword.ts'
+import { balanceOf, move } from './wallet.ts'
 
 const DIGEST = 'A'.repeat(40)
 

@@ -4,7 +4,8 @@ import { cents, yuan } from '../../src/shell/text/money.ts'
 import { secret, type Account } from './accounts.ts'
 import { Refusal, refuse, type Call, type SignedInCall } from './call.ts'
 import { now } from './clock.ts'
-import { checkPayPassword, move } from './wallet.ts'
+import { checkPayPassword } from './payPassword.ts'
+import { move } from './wallet.ts'
 
 /** What one payment pays for. */
 export interface Plan {

@@ -2,10 +2,9 @@ import { hasSpecial, isMobile } from '../../src/shell/text/checks.ts'
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
-import { later, now } from '../core/clock.ts'
+import { later, now, orderCode, stamp } from '../core/clock.ts'
 import { businesses } from '../core/payments.ts'
 import { PointKind, promisePoints } from '../core/points.ts'
-import { orderCode, stamp } from '../core/wallet.ts'
 
 const MINUTE = 60000
 /** An unpaid order lives this long; a paid one arrives as soon as this. */

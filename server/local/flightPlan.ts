@@ -1,7 +1,6 @@
 import table from '../../src/local/cities/cities.json' with { type: 'json' }
 import { cents } from '../../src/shell/text/money.ts'
-import { now } from '../core/clock.ts'
-import { stamp } from '../core/wallet.ts'
+import { now, stamp } from '../core/clock.ts'
 import { cityPlaces } from '../shell/cityPlaces.ts'
 import type { Point } from '../shell/streets.ts'
 

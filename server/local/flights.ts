@@ -2,10 +2,10 @@ import { isMobile } from '../../src/shell/text/checks.ts'
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
-import { later, now } from '../core/clock.ts'
+import { later, now, orderCode, stamp } from '../core/clock.ts'
 import { addAdminGroup, type AdminItem } from '../core/admin.ts'
 import { businesses } from '../core/payments.ts'
-import { move, orderCode, stamp } from '../core/wallet.ts'
+import { move } from '../core/wallet.ts'
 import { cabinNames, companies, days, flightsOf, market, stationList, type Cabin, type Flight } from './flightPlan.ts'
 
 const MINUTE = 60000

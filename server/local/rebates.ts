@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 import { partnerPage } from '../mall/partnerPage.ts'
 
 /** Goods of the partner: name | picture | price for members | what they save. */

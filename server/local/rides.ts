@@ -4,10 +4,9 @@ import { isMobile } from '../../src/shell/text/checks.ts'
 import { yuan } from '../../src/shell/text/money.ts'
 import type { Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
-import { later, now } from '../core/clock.ts'
+import { later, now, orderCode, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { businesses } from '../core/payments.ts'
-import { orderCode, stamp } from '../core/wallet.ts'
 import { metres, wayBetween, type Point } from '../shell/streets.ts'
 
 const SECOND = 1000

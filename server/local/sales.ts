@@ -1,6 +1,6 @@
 import { paged, type Controller } from '../core/call.ts'
 import { sign } from '../core/pictures.ts'
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 import { classes, flashTurn, goods, goodsRow, stockOf, timeLeft, type Goods } from '../mall/catalogue.ts'
 import { rebates } from './rebates.ts'
 

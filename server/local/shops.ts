@@ -1,6 +1,5 @@
 import { paged, type Controller } from '../core/call.ts'
-import { now } from '../core/clock.ts'
-import { stamp } from '../core/wallet.ts'
+import { now, stamp } from '../core/clock.ts'
 import { meals } from '../mall/meals.ts'
 import { distance, nearbyShop, nearbyShops, type NearbyShop } from '../mall/nearby.ts'
 import { reviewsOf } from '../mall/reviewModel.ts'

@@ -1,7 +1,6 @@
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, signedIn, type Controller } from '../core/call.ts'
-import { now } from '../core/clock.ts'
-import { stamp } from '../core/wallet.ts'
+import { now, stamp } from '../core/clock.ts'
 import type { Order } from './orderModel.ts'
 
 interface CarbonRecord {

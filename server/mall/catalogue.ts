@@ -1,6 +1,7 @@
 import type { Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
-import { isMember, stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
+import { isMember } from '../core/wallet.ts'
 
 export interface Shop {
   ShopId: string

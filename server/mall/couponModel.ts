@@ -1,8 +1,7 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { perUser, secret, type Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
-import { now } from '../core/clock.ts'
-import { stamp } from '../core/wallet.ts'
+import { now, stamp } from '../core/clock.ts'
 
 /** A coupon that a user holds. Amounts are in yuan. */
 export interface UserCoupon {

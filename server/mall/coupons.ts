@@ -1,6 +1,7 @@
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
-import { balanceOf, stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
+import { balanceOf } from '../core/wallet.ts'
 import { shops } from './catalogue.ts'
 import { couponsOf, giveCoupon } from './couponModel.ts'
 import { nearbyShop, nearbyShops } from './nearby.ts'

@@ -5,7 +5,7 @@ import { cents } from '../../src/shell/text/money.ts'
 import { secret, type Account } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { businesses } from '../core/payments.ts'
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 import { partnerPage } from './partnerPage.ts'
 
 /** The films on the partner's web page. */

@@ -14,9 +14,9 @@ import {
 import { yuan } from '../../src/shell/text/money.ts'
 import type { Account } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
-import { later, now, takes } from '../core/clock.ts'
+import { later, now, orderCode, takes } from '../core/clock.ts'
 import { didTask } from '../core/tasks.ts'
-import { move, orderCode } from '../core/wallet.ts'
+import { move } from '../core/wallet.ts'
 
 /** One product line. Prices are in yuan, as the app shows them. */
 interface OrderLine {

@@ -2,10 +2,9 @@ import QRCode from 'qrcode'
 import { COMPLETED, PAID, RECEIVED, SENT, UNPAID } from '../../src/mall/orders/states.ts'
 import { yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
-import { now } from '../core/clock.ts'
+import { now, stamp } from '../core/clock.ts'
 import { storedFile } from '../core/files.ts'
 import { didTask } from '../core/tasks.ts'
-import { stamp } from '../core/wallet.ts'
 import {
   cancelOrder,
   completeOrder,

@@ -1,4 +1,4 @@
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 import { shops } from './catalogue.ts'
 import type { Order } from './orderModel.ts'
 

@@ -1,4 +1,4 @@
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 import { goods, specText, typeByName } from './catalogue.ts'
 
 export interface Review {

@@ -13,7 +13,7 @@ import {
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { addAdminGroup } from '../core/admin.ts'
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 import { attendedShops, cancelOrder, ordersOfShop, send, writeOff, type Order } from '../mall/orderModel.ts'
 import { trackParcel } from '../mall/parcel.ts'
 import { shopsOf } from './shops.ts'

@@ -1,6 +1,6 @@
 import { paged, type Controller } from '../core/call.ts'
 import { clip } from '../core/files.ts'
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 
 const HOUR = 3600000
 

@@ -1,5 +1,5 @@
 import { paged, refuse, type Controller } from '../core/call.ts'
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 
 const DAY = 86400000
 

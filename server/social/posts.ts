@@ -1,7 +1,7 @@
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
 import { storedFile } from '../core/files.ts'
 import { didTask } from '../core/tasks.ts'
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 import { coursePages } from './courses.ts'
 import { findPerson } from './people.ts'
 import { addComment, addPost, findPost, posts, postsOf, remove, thePost, type Comment, type Post } from './postModel.ts'

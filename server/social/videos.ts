@@ -1,7 +1,7 @@
 import { paged, refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { didTask } from '../core/tasks.ts'
-import { stamp } from '../core/wallet.ts'
+import { stamp } from '../core/clock.ts'
 import { goodsRow } from '../mall/catalogue.ts'
 import { productById } from '../mall/meals.ts'
 import { findPerson, bots } from './people.ts'

@@ -1,8 +1,7 @@
 import gcoord from 'gcoord'
 import { refuse, type Call } from '../core/call.ts'
-import { now } from '../core/clock.ts'
+import { now, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
-import { stamp } from '../core/wallet.ts'
 import type { TripController } from './controller.ts'
 import { runningRent } from './meals.ts'
 import {

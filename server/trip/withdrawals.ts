@@ -1,8 +1,7 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { paged, refuse, type Call } from '../core/call.ts'
-import { later, now } from '../core/clock.ts'
+import { later, now, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
-import { stamp } from '../core/wallet.ts'
 import type { TripController } from './controller.ts'
 import { signedInRider, type Rider } from './riders.ts'
 
