@@ -1,29 +1,17 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { createChat } from '@/platform/chat'
 import type { ChatClient, ChatEvents, Conversation } from '@/platform/chatClient'
 import { PhoneError } from '@/platform/standIn'
 import { storage } from '@/platform/storage'
 import { Lost } from '../api/errors'
 import { topPage } from '../page/navigation'
-import { setChatBadge } from '../page/tabBar'
 import { personal } from '../store/personal'
 import { isBlocked } from './blocked'
 import { chatIdentity } from './identity'
-import { messageNum } from './unread'
 
 const all = personal<Conversation[]>(() => [])
 /** The person's chats, the newest first. */
 export const conversations = computed(() => all.value.filter(({ userID }) => !isBlocked({ UserSig: userID })))
-
-const unread = computed(() => conversations.value.reduce((sum, { unreadCount }) => sum + unreadCount, 0))
-/** The counts of the socket come and go without them. */
-export const unreadChats = () => unread.value
-watch(unread, IMCount => {
-  const { SumCount } = messageNum.value
-  const allCount = SumCount === undefined ? 0 : SumCount + IMCount
-  messageNum.value = { ...messageNum.value, IMCount, allCount }
-  setChatBadge(allCount)
-})
 
 type Listener = Partial<Pick<ChatEvents, 'ready' | 'received'>>
 const listeners = new Set<Listener>()

@@ -3,8 +3,6 @@ import { logOutOfChat } from './chat'
 import { notice } from '../page/dialogs'
 import { navigateBack, navigateTo, openPages, reLaunch, topPage, whenClosed } from '../page/navigation'
 import { closeSocket } from './socket'
-import { setChatBadge } from '../page/tabBar'
-import { messageNum } from './unread'
 
 const LOGIN = 'pages/login/login'
 
@@ -29,8 +27,6 @@ export function askToLogin(text = '请登录') {
 /** Closes the user's socket and chat session. */
 export function disconnect() {
   closeSocket()
-  messageNum.value = {}
-  setChatBadge()
   return logOutOfChat()
 }
 

@@ -1,9 +1,7 @@
 import { ref } from 'vue'
 import { storage } from '@/platform/storage'
-import { unreadChats } from './chat'
 import { endMaintenance, startMaintenance } from '../launch/maintenance'
 import { $socketurl } from '../settings'
-import { setChatBadge } from '../page/tabBar'
 import { countUnread, messageNum } from './unread'
 
 let line: WebSocket | undefined
@@ -12,7 +10,6 @@ export const isSocketOpen = ref(false)
 
 /** Opens the one connection that brings unread counts and the maintenance switch. An earlier one is dropped. */
 export function socket() {
-  setChatBadge()
   hangUp()
   const own = (line = new WebSocket($socketurl))
   own.onopen = () => {
@@ -48,9 +45,7 @@ function receive(text: string) {
     return
   }
   if (message?.APPIsBegin) return void switchMaintenance(message.APPIsBegin)
-  const counts = countUnread(message, unreadChats())
-  messageNum.value = counts
-  setChatBadge(counts.allCount)
+  messageNum.value = countUnread(message)
 }
 
 const switchMaintenance = (state: string) =>
