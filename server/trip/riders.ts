@@ -27,6 +27,8 @@ export interface Rider {
   /** The salesman who won him, and his group; '' for none. */
   salesman: string
   group: string
+  /** He has joined the group since he signed in, and is known by another identity. */
+  isOutdated?: boolean
   /** The Alipay account on which he is settled. */
   openidZfb: string
 }
@@ -130,13 +132,16 @@ addAdminGroup('出行登录', () =>
   })),
 )
 
+function enter(rider: Rider) {
+  rider.isOutdated = false
+  return { token: newToken(rider), userInfo: riderRecord(rider) }
+}
 /** The response to the rental side's own sign-in pages. A group leader gets two roles to choose from. */
 function signInRecord(account: Account) {
-  const enter = (rider: Rider) => [newToken(rider), riderRecord(rider)] as const
-  const [token, userInfo] = enter(riderOf(account))
-  if (account.UserPhone !== LEADER) return { token, userInfo }
-  const [token1, userInfo1] = enter(groupOf(account))
-  return { token, userInfo, token1, userInfo1 }
+  const own = enter(riderOf(account))
+  if (account.UserPhone !== LEADER) return own
+  const { token: token1, userInfo: userInfo1 } = enter(groupOf(account))
+  return { ...own, token1, userInfo1 }
 }
 /** For the codes that the rental side sends. */
 const RIDER_CODE = 101
@@ -195,7 +200,11 @@ export const riders: TripController = {
     signedInRider(token, call.number('id')).openidZfb = call.text('alipay')
   },
   '/MemberGroup/update'(call, token) {
-    signedInRider(token, call.number('userId')).group = call.text('virtualId') || refuse('团队不存在')
+    const group = call.text('virtualId') || refuse('团队不存在')
+    Object.assign(signedInRider(token, call.number('userId')), { group, isOutdated: true })
+  },
+  '/MemberGroup/selectByVirtualId'(call, token) {
+    if (!signedInRider(token, call.number('virtualId')).isOutdated) refuse('未查询到团队')
   },
   '/MemberGroup/whether'(call, token) {
     const { isGroup, group } = signedInRider(token, call.number('userid'))
@@ -215,7 +224,7 @@ export const riders: TripController = {
 /** Signs users of the app in to the rental side. */
 export const riderSignIn: Controller = {
   'TaZeLiTravel/AuthorizationLogin': signedIn(({ user }) => ({
-    data: { token: newToken(riderOf(user)), userInfo: riderRecord(riderOf(user)) },
+    data: enter(riderOf(user)),
     WechatOpenId: user.wechat ?? '',
   })),
 }

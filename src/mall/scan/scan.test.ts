@@ -9,6 +9,7 @@ vi.mock('@/shell/page/navigation', () => ({ isPage: async () => false }))
 vi.mock('@/shell/session/rider', () => ({
   ensureRider: async () => true,
   theRider: async () => ({ id: 1 }),
+  tripLogins: async () => true,
 }))
 vi.mock('@/shell/session/session', () => ({ isSignedIn: () => true }))
 vi.mock('@/shell/settings', () => ({}))

@@ -5,7 +5,7 @@ import { notice } from '@/shell/page/dialogs'
 import { isInner, type QueryInput } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
 import { rentals, type Rental } from '@/shell/session/rentals'
-import { ensureRider, theRider } from '@/shell/session/rider'
+import { ensureRider, theRider, tripLogins } from '@/shell/session/rider'
 import { isSignedIn } from '@/shell/session/session'
 import { POWER_BANK_ID } from '@/shell/settings'
 import { orNotice } from '@/shell/api/refused'
@@ -178,4 +178,6 @@ async function bindVoUser(page: Page, virtualId: string) {
   const { id: userId } = await theRider()
   await tripCommand('/MemberGroup/update', { userId, virtualId })
   await page.alertDialog('绑定成功', '温馨提示')
+  // he has another identity there now
+  await tripLogins(true)
 }

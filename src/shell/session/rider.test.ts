@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { Page } from '../page/page'
 import type { Rider } from '../store/riderSession'
 
 const phone = new Map<string, string>()
@@ -35,7 +36,7 @@ vi.mock('../api/request', () => ({
 }))
 vi.mock('./session', () => ({ isSignedIn: () => true }))
 
-const { refreshRider, signInAs, tripLogins } = await import('./rider')
+const { checkIdentity, refreshRider, signInAs, tripLogins } = await import('./rider')
 const { $http } = await import('../api/tripRequest')
 const { forgetHandedOver } = await import('../store/personal')
 const { useTrips } = await import('../store/riderSession')
@@ -56,17 +57,40 @@ const knows = (...tokens: string[]) =>
     tokens.includes(token) ? { success: true, data: { id: 7, wallet: '12.5' } } : { msg: '令牌无效' },
   )
 
-test('a refused sign-in is renewed once, whatever the words, and then asked for', async () => {
+test('a refused sign-in is renewed once, whatever the words, and asked for where the server knows no such rider', async () => {
   knows('fresh')
   expect(await Promise.all([refreshRider(), refreshRider()])).toMatchObject([{ wallet: 12.5 }, { wallet: 12.5 }])
   expect(signIns).toHaveBeenCalledTimes(1)
   expect(question).not.toHaveBeenCalled()
 
-  answer.mockReturnValue({ success: false, msg: '用户已停用' })
-  await expect(refreshRider()).rejects.toThrow('用户已停用')
-  await expect(refreshRider()).rejects.toThrow('用户已停用')
-  // after a no there is no second question, and a useless login isn't repeated
-  expect([question, signIns].map(({ mock }) => mock.calls.length)).toEqual([1, 2])
+  for (const [msg, questions] of [
+    ['用户已停用', 0],
+    ['查询不到用户', 1],
+    // after a no there is no second question
+    ['虚拟id未绑定', 1],
+  ] as const) {
+    answer.mockReturnValue({ success: false, msg })
+    await expect(refreshRider()).rejects.toThrow(msg)
+    expect(question).toHaveBeenCalledTimes(questions)
+  }
+  // a useless login isn't repeated
+  expect(signIns).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  ['stays where he is', 'fresh', 1, []],
+  ['has to sign in himself', 'none', 0, [['pages/login/login']]],
+])('a rider who has joined a group meanwhile gets a new sign-in, or %s', async (_, good, reloads, ways) => {
+  // true means that the id is a group's by now
+  answer.mockImplementation((_, token) => ({ success: token !== good }))
+  const page = { loadAgain: vi.fn(), redirectTo: vi.fn() }
+  await checkIdentity(page as unknown as Page)
+  expect([signIns.mock.calls.length, page.loadAgain.mock.calls.length]).toEqual([1, reloads])
+  expect(page.redirectTo.mock.calls).toEqual(ways)
+  // he is asked about once, and a good rider goes on
+  answer.mockReturnValue({ success: false })
+  await checkIdentity(page as unknown as Page)
+  expect(signIns).toHaveBeenCalledTimes(1)
 })
 
 test('a command is sent once, with a sign-in that holds', async () => {

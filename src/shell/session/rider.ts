@@ -5,10 +5,11 @@ import { hasJustDeclined, isSignedIn } from './session'
 import { personal } from '../store/personal'
 import { Rider, useTrips, type SignInRecord } from '../store/riderSession'
 import { found } from '../api/call'
-import { orNothing, Refused } from '../api/errors'
+import { orNothing } from '../api/errors'
+import { afterRefusal } from '../api/refused'
 import { tripCall } from '../api/tripCall'
-import { refusal } from '../api/tripRequest'
-import { askToSignIn, authorizeTrip, tripLogins } from './tripLogin'
+import { refusal, riderId } from '../api/tripRequest'
+import { askToSignIn, authorizeTrip, riderLogin, tripLogins } from './tripLogin'
 
 export { authorizeTrip, riderLogin, tripLogins } from './tripLogin'
 
@@ -83,15 +84,17 @@ export async function theRider(): Promise<Rider> {
   return useTrips().userInfo as Rider
 }
 
+/** The reasons of a server that doesn't know the rider. */
+const UNKNOWN = /查询不到用户|虚拟id未绑定/
 /** Loads the rider's current record, such as his balances. */
 export async function refreshRider(lost?: string) {
   const page = topPage.value
   const { id } = await theRider()
-  const sent = await tripCall('/MemberUser/getUserById', { id }, { lost, refused: lost }).catch(error => {
-    // a new token was refused too
-    if (error instanceof Refused && topPage.value === page) void askToSignIn()
-    throw error
-  })
+  const sent = await tripCall('/MemberUser/getUserById', { id }, { lost, refused: lost }).catch(
+    afterRefusal(reason => {
+      if (UNKNOWN.test(reason) && topPage.value === page) void askToSignIn()
+    }),
+  )
   const rider = found(Rider(sent), lost || '出错啦')
   useTrips().commitUser(sent)
   return rider
@@ -104,4 +107,20 @@ export async function checkGroup() {
   const isMember = await tripCall('/MemberGroup/whether', { userid: id }, { isFinal: true }).then(() => true, orNothing)
   useTrips().commitGroup(!!isMember)
   return !!isMember
+}
+
+/** The server finds a group by the id of a rider who has joined one since he signed in: he is somebody else there now. */
+const isOutdated = () =>
+  tripCall('/MemberGroup/selectByVirtualId', { virtualId: riderId() }, { isFinal: true }).then(
+    () => true,
+    () => false,
+  )
+
+/** Renews the sign-in of such a rider, and leads him to the login page where that doesn't help. */
+export async function checkIdentity({ loadAgain, redirectTo }: Page) {
+  if (!signedInRider() || !(await isOutdated())) return
+  await tripLogins(true)
+  if (!(await isOutdated())) return loadAgain()
+  notice('身份已过期，请重新登陆')
+  await redirectTo(riderLogin())
 }
