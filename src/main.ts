@@ -5,23 +5,23 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import HomePage from '@/mall/home/HomePage.vue'
 import { homeRow } from '@/mall/home/row'
-import { isHandled, isLost } from '@/shell/api/errors'
+import { Failed, Handled } from '@/shell/api/errors'
 import EntryPage from '@/shell/launch/EntryPage.vue'
 import { startNavigation, type PageRow } from '@/shell/page/navigation'
 import { pages as shellPages } from '@/shell/pages'
-import { tellOfLoss } from '@/shell/api/request'
+import { tellOfFailure } from '@/shell/api/request'
 import { receiveInvited } from '@/shell/landing/invited'
 import { launch } from '@/shell/launch/start'
 import App from './App.vue'
 
 /** Handles all uncaught errors: a lost or refused request is shown to the user, a bug is logged. */
 function end(error: unknown) {
-  if (isLost(error)) void tellOfLoss(error)
-  else if (!isHandled(error)) console.error(error)
+  if (error instanceof Failed) void tellOfFailure(error)
+  else if (!(error instanceof Handled)) console.error(error)
 }
 addEventListener('unhandledrejection', event => {
-  if (isHandled(event.reason)) event.preventDefault()
-  if (isLost(event.reason)) end(event.reason)
+  if (event.reason instanceof Handled) event.preventDefault()
+  if (event.reason instanceof Failed) end(event.reason)
 })
 
 const app = createApp(App).use(createPinia())

@@ -1,4 +1,4 @@
-import type { Page as ListPage } from '@/shell/api/pagedList'
+import type { Paging } from '@/shell/api/pagedList'
 import { list, record } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import type { Page } from '@/shell/page/page'
@@ -28,7 +28,7 @@ export function ordersOfKind(type: number, rental = rentals.newer) {
   const firsts = [1]
   /** The first order of each of the server's pages. Some servers repeat a page when there is no next one. */
   const heads: string[] = []
-  return async ({ pageIndex, pageSize }: ListPage) => {
+  return async ({ pageIndex, pageSize }: Paging) => {
     for (let pageNum = firsts[pageIndex - 1]; ; pageNum++) {
       const all = await askForAll({ pageNum, pageSize, type }, undefined, rental)
       heads[pageNum] = all[0]?.id

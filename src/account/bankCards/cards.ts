@@ -1,5 +1,5 @@
 import { call } from '@/shell/api/call'
-import type { Page } from '@/shell/api/pagedList'
+import type { Paging } from '@/shell/api/pagedList'
 import { id, paged, record, text, type Read } from '@/shell/api/record'
 
 export const BankCard = record({
@@ -12,7 +12,7 @@ export const BankCard = record({
 })
 export type BankCard = Read<typeof BankCard>
 
-export const askForCards = (page: Page) =>
+export const askForCards = (page: Paging) =>
   call('UserBankCard/GetUserBankCarkPageList', { ...page, pageRows: page.pageSize }).then(paged(BankCard))
 /** One page that is larger than any user's list. */
 export const allCards = { pageIndex: 1, pageSize: 100 }

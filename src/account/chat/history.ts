@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { ChatMessage } from '@/platform/chatClient'
-import { isLost } from '@/shell/api/errors'
+import { Failed } from '@/shell/api/errors'
 
 interface Options {
   /** The newest page of the chat, or the one before an id, and the id for the page before that ('' for none). */
@@ -85,7 +85,7 @@ export function useHistory({ ask, isFull }: Options) {
       status.value = ''
     } catch (error) {
       status.value = 'failed'
-      if (!isLost(error)) throw error
+      if (!(error instanceof Failed)) throw error
     }
   }
   let loading: Promise<void> | undefined

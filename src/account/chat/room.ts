@@ -1,7 +1,7 @@
 import { computed, onScopeDispose } from 'vue'
 import { PhoneError } from '@/platform/standIn'
 import { call } from '@/shell/api/call'
-import { isHandled } from '@/shell/api/errors'
+import { Handled } from '@/shell/api/errors'
 import { usePage } from '@/shell/page/page'
 import { isBlocked, unblock } from '@/shell/session/blocked'
 import { askChat, chat, logInToChat, onChat } from '@/shell/session/chat'
@@ -83,7 +83,7 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
     const isTaken = await sent.then(
       () => true,
       error => {
-        if (!isHandled(error)) throw error
+        if (!(error instanceof Handled)) throw error
         return false
       },
     )

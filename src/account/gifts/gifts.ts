@@ -2,7 +2,7 @@ import { askForGifts, GOODS, Spec, type GiftOrder } from '@/mall'
 import { storage } from '@/platform/storage'
 import { call, found } from '@/shell/api/call'
 import { callOnce, type OnceOptions, type Trace } from '@/shell/api/once'
-import type { Page } from '@/shell/api/pagedList'
+import type { Paging } from '@/shell/api/pagedList'
 import { id, list, number, paged, record, text, type Read } from '@/shell/api/record'
 
 /** What points can be exchanged for. Amounts and prices are in yuan. */
@@ -27,7 +27,7 @@ const ENDLESS = -1
 
 const ask = (url: string, data: object) => call(url, data, { showLoading: false })
 
-export const askForOffers = (page: Page) => ask('CharmValue/QueryGiftList', page).then(paged(GiftOffer))
+export const askForOffers = (page: Paging) => ask('CharmValue/QueryGiftList', page).then(paged(GiftOffer))
 
 /** What can be done with a gift: it may be gone, or cost more points than there are. */
 export function exchangeState({ Num, CharmValue }: Pick<GiftOffer, 'Num' | 'CharmValue'>, points = -1) {
@@ -66,7 +66,7 @@ export function exchangeText(stock: number, offer: Pick<GiftOffer, 'CharmValue'>
 }
 
 /** The rows of all pages of a list. */
-async function everyRow<Row>(askForRows: (page: Page) => Promise<{ List: Row[]; TotalCount: number }>) {
+async function everyRow<Row>(askForRows: (page: Paging) => Promise<{ List: Row[]; TotalCount: number }>) {
   const rows: Row[] = []
   for (let pageIndex = 1; ; pageIndex++) {
     const { List, TotalCount } = await askForRows({ pageIndex, pageSize: 50 })

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { call } from '@/shell/api/call'
-import { isLost, Refused } from '@/shell/api/errors'
+import { Failed, Refused } from '@/shell/api/errors'
 import { flag, record } from '@/shell/api/record'
 import { payPwdDigest } from '@/shell/session/payPassword'
 import type { Result } from '@/shell/parts/ResultDialog.vue'
@@ -32,7 +32,7 @@ export function usePayPwdChange(url: string, action: '设置' | '修改', isDone
     try {
       await call(url, { payPwd: payPwdDigest(payPwd), confirmPayPwd: payPwdDigest(confirmPayPwd), ...old, ...proof })
     } catch (error) {
-      if (!isLost(error)) throw error
+      if (!(error instanceof Failed)) throw error
       const fail = (header: string, main: string) => void (result.value = { isSuccess: false, header, main })
       if (error instanceof Refused) return fail('密码设置失败', error.message)
       if (!isDone) return fail('没有收到结果', '新密码可能已经生效，请先用新密码试一次')

@@ -1,6 +1,6 @@
 import { call } from '@/shell/api/call'
 import { orNotice } from '@/shell/api/refused'
-import { isLost } from '@/shell/api/errors'
+import { Failed } from '@/shell/api/errors'
 import type { CartRow } from './cart'
 
 /**
@@ -32,7 +32,7 @@ export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Pr
         else if (row.Quantity === quantity) break
       }
     } catch (error) {
-      if (isLost(error)) await reload()
+      if (error instanceof Failed) await reload()
       throw error
     } finally {
       row.Quantity = row.Quantitys

@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
-import { isLost, orNothing } from '@/shell/api/errors'
+import { Failed, orNothing } from '@/shell/api/errors'
 import { flag, id, record, text } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
@@ -32,7 +32,7 @@ const TRIP_HOME = '/trip/pages/index/index'
 const TO_COME = '敬请期待'
 const push = ({ navigateTo }: Page, path: string) =>
   navigateTo(path).catch(error => {
-    if (isLost(error)) throw error
+    if (error instanceof Failed) throw error
     notice(TO_COME)
   })
 

@@ -1,10 +1,10 @@
 import { call } from '@/shell/api/call'
-import type { Page } from '@/shell/api/pagedList'
+import type { Paging } from '@/shell/api/pagedList'
 import { paged } from '@/shell/api/record'
 import { MallOrder } from './order'
 
 /** One page of the user's orders, the newest first. `orderStatus` is the id of a tab in `navList`. */
-export const askForOrders = (page: Page, orderStatus: number) =>
+export const askForOrders = (page: Paging, orderStatus: number) =>
   call('Orders/GetOrdersList', { ...page, orderStatus }, { showLoading: false }).then(paged(MallOrder))
 
 /** One order in its current state. */

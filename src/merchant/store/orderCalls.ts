@@ -1,10 +1,10 @@
 import { call } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
-import type { Page } from '@/shell/api/pagedList'
+import type { Paging } from '@/shell/api/pagedList'
 import { ALL, StoreOrder, StoreOrderDetail, type OrderType } from './order'
 import { askForPage } from './storeList'
 
-export const askForOrders = (page: Page, filter: { OrderCode: string; QueryType: OrderType['value'] }) =>
+export const askForOrders = (page: Paging, filter: { OrderCode: string; QueryType: OrderType['value'] }) =>
   askForPage(StoreOrder, 'Shop/Order/OrderList', page, filter)
 
 /** The current list row of one order; undefined when there is none. */

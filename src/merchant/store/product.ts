@@ -1,5 +1,5 @@
 import { callOnce } from '@/shell/api/once'
-import type { Page } from '@/shell/api/pagedList'
+import type { Paging } from '@/shell/api/pagedList'
 import { flag, id, isSame, number, record, text, type Read } from '@/shell/api/record'
 import { askForPage } from './storeList'
 
@@ -17,7 +17,7 @@ const StoreProduct = record({
 })
 export type StoreProduct = Read<typeof StoreProduct>
 
-export const askForProducts = (page: Page, ProductName = '') =>
+export const askForProducts = (page: Paging, ProductName = '') =>
   askForPage(StoreProduct, 'Shop/Product/ProductList', page, { ProductName })
 
 const SIZE = 10

@@ -2,7 +2,7 @@ import { networkType } from '@/platform/runtime'
 import { chooseDialog, during } from '../page/dialogs'
 import { navigateTo, topPage, type QueryInput } from '../page/navigation'
 import { granted } from './call'
-import { Handled, isLost, Lost } from './errors'
+import { Handled, Lost } from './errors'
 import { $request, type RequestOptions } from './request'
 import { tripGranted } from './tripCall'
 import { $http, riderId, type TripOptions } from './tripRequest'
@@ -98,7 +98,7 @@ async function carryOut<Answer, Data>(
   // the app may be closed before the response arrives
   memory.set(Date.now())
   const answer = await send().catch(async error => {
-    if (!isLost(error)) {
+    if (!(error instanceof Lost)) {
       // the server has refused the login
       memory.forget()
       throw error

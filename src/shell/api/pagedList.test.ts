@@ -1,12 +1,12 @@
 import { describe, expect, it } from 'vitest'
 import { Refused } from './errors'
-import { useList, type Page } from './pagedList'
+import { useList, type Paging } from './pagedList'
 
 /** A server with `count` rows whose answers wait until the test lets them go. */
 function server(count: number) {
-  const held: { page: Page; answer: (ok?: boolean) => void }[] = []
+  const held: { page: Paging; answer: (ok?: boolean) => void }[] = []
   const all = Array.from({ length: count }, (_, index) => index)
-  const ask = (page: Page) =>
+  const ask = (page: Paging) =>
     new Promise<{ List: number[]; TotalCount: number }>((resolve, reject) => {
       const List = all.slice((page.pageIndex - 1) * page.pageSize, page.pageIndex * page.pageSize)
       const Data = { List, TotalCount: all.length }

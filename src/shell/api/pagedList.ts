@@ -1,14 +1,15 @@
 import { computed, hasInjectionContext, inject, reactive, shallowRef } from 'vue'
-import { isLost } from './errors'
+import { Failed, Refused } from './errors'
 import { pageKey } from '../page/pageKey'
 
-export interface Page {
+/** Which rows of a list to send. */
+export interface Paging {
   pageIndex: number
   pageSize: number
 }
 
 /** A page of a server that sends no total: after a full page there may be more. */
-export const pageOf = <Row>(List: Row[], { pageIndex, pageSize }: Page) => ({
+export const pageOf = <Row>(List: Row[], { pageIndex, pageSize }: Paging) => ({
   List,
   TotalCount: pageSize * (pageIndex - 1) + List.length + (List.length === pageSize ? 1 : 0),
 })
@@ -24,12 +25,12 @@ interface Options<Row> {
  * dropped, and a page counts as read only when its rows have arrived.
  */
 export function useList<Row>(
-  ask: (page: Page) => Promise<{ List: Row[]; TotalCount: number }>,
+  ask: (page: Paging) => Promise<{ List: Row[]; TotalCount: number }>,
   { size = 10, id }: Options<Row> = {},
 ) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const rows = shallowRef<Row[]>([])
-  const state = reactive({ total: 0, answered: false, loading: false, failed: false })
+  const state = reactive({ total: 0, answered: false, loading: false, failure: '' })
   /** How many pages are read. */
   let pages = 0
   let run = 0
@@ -39,7 +40,7 @@ export function useList<Row>(
     const own = ++run
     isReloading = isAfresh
     state.loading = true
-    state.failed = false
+    state.failure = ''
     try {
       const { List, TotalCount } = await ask({ pageIndex, pageSize: size })
       if (own !== run) return
@@ -50,8 +51,8 @@ export function useList<Row>(
     } catch (error) {
       // a failed reload keeps the rows and is shown in the page; other failures are shown at the end of the list
       const stays = isAfresh && rows.value.length > 0
-      if (own === run) state.failed = !stays
-      if (!isLost(error) || (own === run && stays)) throw error
+      if (own === run && !stays) state.failure = error instanceof Refused ? error.message : '加载失败'
+      if (!(error instanceof Failed) || (own === run && stays)) throw error
     } finally {
       if (own === run) state.loading = false
     }
@@ -68,7 +69,7 @@ export function useList<Row>(
   const askAgain = () => (isReloading ? load(1, true) : load(pages + 1))
 
   async function next() {
-    if (!state.loading && (state.failed || !state.answered || rows.value.length < state.total)) await load(pages + 1)
+    if (!state.loading && (state.failure || !state.answered || rows.value.length < state.total)) await load(pages + 1)
   }
 
   return reactive({
@@ -77,10 +78,12 @@ export function useList<Row>(
     /** Idle with more to come, loading, failed, at the end, or at the end without any row. */
     status: computed(() => {
       if (state.loading) return 'loading'
-      if (state.failed) return 'failed'
+      if (state.failure) return 'failed'
       if (!state.answered || rows.value.length < state.total) return 'more'
       return rows.value.length ? 'end' : 'empty'
     }),
+    /** Why it has failed: the server's reason, if there is one. */
+    failure: computed(() => state.failure),
     /**
      * Loads the first page again. The old rows stay until the new ones have arrived, or for good when that fails. `clear`
      * is for another list: it removes the old rows and scrolls to the top.

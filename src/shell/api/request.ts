@@ -2,7 +2,7 @@ import { http, withQuery } from '@/platform/http'
 import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
-import { Handled, isBusy, Lost, Refused } from './errors'
+import { Failed, Handled, isBusy, Lost, Refused } from './errors'
 import { recordIn } from './record'
 import { maintenance, startMaintenance } from '../launch/maintenance'
 import { isLanding, navigateTo, topPage } from '../page/navigation'
@@ -93,14 +93,14 @@ function tell(text: string) {
 }
 
 let telling = false
-/** Shows an uncaught `Lost` or `Refused`, unless the user has left the page. */
-export async function tellOfLoss(error: Lost) {
-  const { message, page, isAnswered } = error
+/** Tells the user of an uncaught failure, unless the user has left the page. */
+export async function tellOfFailure(error: Failed) {
+  const { message, page } = error
   const isThere = () => page === topPage.value?.key
   if (telling || !isThere()) return
   if (error instanceof Refused) return notice(message)
   telling = true
-  const isOffline = !isAnswered && (await networkType()) === 'none'
+  const isOffline = !(error instanceof Lost && error.isAnswered) && (await networkType()) === 'none'
   telling = false
   if (!isThere() || maintenance.isOn) return
   if (!isOffline) tell(message)

@@ -1,6 +1,6 @@
 import { http, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
-import { Handled, isBusy, isLost, Lost, Refused } from './errors'
+import { Failed, Handled, isBusy, Lost, Refused } from './errors'
 import { recordIn } from './record'
 import { pageStack, topPage } from '../page/navigation'
 import { isSignedIn } from '../session/session'
@@ -94,7 +94,7 @@ async function renew(token: string): Promise<Renewal> {
   try {
     return (await (useTrips().isGuest ? renewOwn() : tripLogins(true))) ? 'new' : fail('none')
   } catch (error) {
-    if (!isLost(error)) throw error
+    if (!(error instanceof Failed)) throw error
     return fail('same')
   }
 }

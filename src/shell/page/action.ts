@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { during } from './dialogs'
 
 /**
  * Wraps a command that orders, pays, submits or deletes. Further calls are ignored until it has finished or failed.
@@ -17,3 +18,11 @@ export function useAction<Args extends unknown[]>(command: (...args: Args) => Pr
   }
   return Object.assign(run, { busy })
 }
+
+/** The same for a command that sends what is on the screen. The user can leave meanwhile, but not change it. */
+export const useSubmit = <Args extends unknown[]>(command: (...args: Args) => Promise<unknown>) =>
+  useAction((...args: Args) => {
+    // closes the keyboard
+    ;(document.activeElement as HTMLElement | null)?.blur()
+    return during('', () => command(...args))
+  })

@@ -95,7 +95,7 @@ interface Loading {
 }
 const loadings = shallowReactive(new Set<Loading>())
 
-/** The loading text of the page on top. It blocks touches on that page only. */
+/** The loading text of the page on top, whose content can't be touched meanwhile; '' where only that is wanted. */
 export const currentLoading = () => [...loadings].reverse().find(({ page }) => page === topPage.value)?.text
 
 /** Shows a loading overlay while `work` runs, or only once that takes longer than `longerThan` milliseconds. */

@@ -1,7 +1,7 @@
 import { computed, shallowReactive, type Component } from 'vue'
 import { addressBar } from '@/platform/addressBar'
 import { isPhone } from '@/platform/runtime'
-import { Handled, isLost, Lost } from '../api/errors'
+import { Failed, Handled, Lost } from '../api/errors'
 import { writeQuery } from '../text/text'
 
 /** A row of the page table. Its path is the address that servers and shared links use. */
@@ -224,7 +224,7 @@ export async function runHook(page: OpenPage, hook: Hook) {
   try {
     await hook()
   } catch (error) {
-    if (!isLost(error)) throw error
+    if (!(error instanceof Failed)) throw error
     page.loss = error.message
   }
 }

@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
-import type { Page as ListPage } from '@/shell/api/pagedList'
+import type { Paging } from '@/shell/api/pagedList'
 import { flag, id, list, number, paged, record, text, type Read } from '@/shell/api/record'
 import { isFeedOutdated, outdateHomes } from '../video/shortVideo'
 
@@ -49,7 +49,7 @@ export const askForPerson = (userId: PersonalPage['UserId']) =>
   ask('GetPersonalPage', { userId }, false).then(PersonalPage)
 
 /** The followers of a user, or those he follows. Without `userId` the signed-in user's. */
-export const askForFollowers = (isFans: boolean, page: ListPage, userId?: string) =>
+export const askForFollowers = (isFans: boolean, page: Paging, userId?: string) =>
   ask(isFans ? 'GetFansList' : 'GetFocusList', { ...page, userId }).then(paged(Follower))
 
 let changes = 0

@@ -2,7 +2,7 @@ import type { Point } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
-import { useList, type Page as ListPage } from '@/shell/api/pagedList'
+import { useList, type Paging } from '@/shell/api/pagedList'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { chatIdentity } from '@/shell/session/identity'
@@ -13,14 +13,13 @@ import { liked, Post, PostComment } from './post'
 interface Search extends Point {
   userId?: unknown
 }
-const askForPosts = (page: ListPage, search: Search) =>
+const askForPosts = (page: Paging, search: Search) =>
   askForRows(Post, `GetCommunityDynamic${'userId' in search ? 'ByUserId' : ''}PageList`, page, search)
 
 /** The list of a `PostList`. */
 export const usePosts = (search: () => Search) => useList(page => askForPosts(page, search()), { id: ({ Id }) => Id })
 
-const askForComments = (id: Post['Id'], page: ListPage) =>
-  askForRows(PostComment, 'GetCommentByDynamicId', page, { id })
+const askForComments = (id: Post['Id'], page: Paging) => askForRows(PostComment, 'GetCommentByDynamicId', page, { id })
 
 /** The comments of a post, the newest first. */
 export const useComments = (id: () => Post['Id'], size: number) =>

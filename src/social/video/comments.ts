@@ -1,5 +1,5 @@
 import { call } from '@/shell/api/call'
-import type { Page as ListPage } from '@/shell/api/pagedList'
+import type { Paging } from '@/shell/api/pagedList'
 import { flag, id, list, optional, paged, record, text, type Read, type Reader } from '@/shell/api/record'
 import type { ShortVideo } from './shortVideo'
 
@@ -33,7 +33,7 @@ export type VideoReply = Read<typeof VideoReply>
 export const VideoComment = record({ ...reply, ReplyList: list(VideoReply) })
 export type VideoComment = Read<typeof VideoComment>
 
-export const askForComments = (videoId: ShortVideo['VideoId'], page: ListPage) =>
+export const askForComments = (videoId: ShortVideo['VideoId'], page: Paging) =>
   call('Video/SelectVideoComment', { videoId, ...page }, { showLoading: false }).then(paged(VideoComment))
 
 /** Comments on a video, or replies to `answered`. Returns the id of the new comment. */

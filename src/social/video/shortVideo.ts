@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
-import type { Page as ListPage } from '@/shell/api/pagedList'
+import type { Paging } from '@/shell/api/pagedList'
 import { flag, id, list, number, paged, record, text, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 
@@ -66,7 +66,7 @@ export const playedList = personal<1 | 2 | undefined>(() => undefined)
 const ask = (action: string, data: object, showLoading = false) => call(`Video/${action}`, data, { showLoading })
 
 /** The feed: videos of followed users, or recommendations. */
-export const askForFeed = (page: ListPage, IsFocus: boolean) =>
+export const askForFeed = (page: Paging, IsFocus: boolean) =>
   ask('GetVideoList', { IsFocus, videoId: '', ...page }).then(paged(ShortVideo))
 
 interface Wanted {
@@ -77,7 +77,7 @@ interface Wanted {
   /** By default the signed-in user. */
   userId?: string | number
 }
-export const askForVideos = (page: ListPage, wanted: Wanted) =>
+export const askForVideos = (page: Paging, wanted: Wanted) =>
   ask('GetPersonalVideoList', { ...wanted, ...page }).then(paged(ShortVideo))
 
 /** Reports the watched videos. False when that failed. */

@@ -3,7 +3,7 @@ import { during, notice } from '@/shell/page/dialogs'
 import { openPages } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
 import { rentals } from '@/shell/session/rentals'
-import { isLost, orNothing, Refused } from '@/shell/api/errors'
+import { Failed, orNothing, Refused } from '@/shell/api/errors'
 import { afterRefusal } from '@/shell/api/refused'
 import { tripCommand } from '@/shell/api/tripCall'
 import { useTrips } from '@/shell/store/riderSession'
@@ -47,7 +47,7 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
       uid: trips.userInfo.id,
       userType: 1,
     }).catch(error => {
-      if (!isLost(error)) throw error
+      if (!(error instanceof Failed)) throw error
       notice(error.message)
     })
 

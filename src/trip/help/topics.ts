@@ -1,5 +1,5 @@
 import { id, list, record, text } from '@/shell/api/record'
-import type { Page } from '@/shell/api/pagedList'
+import type { Paging } from '@/shell/api/pagedList'
 import { tripCall } from '@/shell/api/tripCall'
 
 /** Topics of questions with the server's numbers. Complaints have the same topics, numbered from 1. */
@@ -13,7 +13,7 @@ export const topics = [
 
 const Questions = record({ voList: list(record({ id, headline: text })) })
 /** The questions on a topic; only the first page is shown. */
-export async function askForQuestions(typeId: number, { pageIndex: pageNum, pageSize }: Page) {
+export async function askForQuestions(typeId: number, { pageIndex: pageNum, pageSize }: Paging) {
   const query = { pageNum, pageSize, typeId }
   const answer = await tripCall('/PopConsult/EQuestionList', query, { method: 'GET' }).then(Questions)
   return { List: answer?.voList ?? [], TotalCount: 0 }

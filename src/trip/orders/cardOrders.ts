@@ -1,4 +1,4 @@
-import { pageOf, type Page } from '@/shell/api/pagedList'
+import { pageOf, type Paging } from '@/shell/api/pagedList'
 import { list, number, record, text, type Read } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import { theRider } from '@/shell/session/rider'
@@ -11,10 +11,10 @@ export const ARRIVED = 2
 const CardOrder = record({ id: text, payment: number, state: number, paytime: text, creattime: text })
 export type CardOrder = Read<typeof CardOrder>
 
-const fieldsOf = ({ pageIndex: pageNum, pageSize }: Page) => ({ pageNum, pageSize })
+const fieldsOf = ({ pageIndex: pageNum, pageSize }: Paging) => ({ pageNum, pageSize })
 
 const Cards = record({ records: list(CardOrder) })
-export async function askForCardOrders(page: Page) {
+export async function askForCardOrders(page: Paging) {
   const { id: uid } = await theRider()
   const answer = await tripCall('/GetMember', { ...fieldsOf(page), uid, state: ARRIVED }, { json: true }).then(Cards)
   return pageOf(answer?.records ?? [], page)
@@ -22,7 +22,7 @@ export async function askForCardOrders(page: Page) {
 
 const TopUps = record({ list: list(CardOrder) })
 /** The rider's top-ups of a month, also those that he hasn't paid. */
-export async function askForTopUps(dateStr: string, page: Page) {
+export async function askForTopUps(dateStr: string, page: Paging) {
   await theRider()
   const answer = await tripCall('/RechargeList', { ...fieldsOf(page), dateStr }).then(TopUps)
   return pageOf(answer?.list ?? [], page)

@@ -1,4 +1,4 @@
-import { pageOf, type Page } from '@/shell/api/pagedList'
+import { pageOf, type Paging } from '@/shell/api/pagedList'
 import { list, number, optional, record, text, type Read } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import { rentals } from '@/shell/session/rentals'
@@ -104,7 +104,7 @@ export const recordKinds: Record<string, RecordKind> = {
 }
 
 /** A page of a month's records. */
-export async function askForRecords({ path, read, isShort }: RecordKind, dateStr: string, page: Page) {
+export async function askForRecords({ path, read, isShort }: RecordKind, dateStr: string, page: Paging) {
   await theRider()
   const fields = { pageNum: page.pageIndex, pageSize: page.pageSize, dateStr }
   const { rows, sums } = await tripCall(path, fields).then(read)
