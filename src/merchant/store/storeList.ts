@@ -5,5 +5,5 @@ import { paged, type Reader } from '@/shell/api/record'
 /** One page of a list of the store. Its rows lie one level deeper than those of other lists. */
 export async function askForPage<Row>(row: Reader<Row>, url: string, { pageIndex, pageSize }: Paging, filter: object) {
   const data = await call(url, { PageIndex: pageIndex, PageSize: pageSize, ...filter }, { showLoading: false })
-  return paged(row)(Object(data).Paging)
+  return paged(row)(Object(data).Page)
 }
