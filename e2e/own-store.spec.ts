@@ -155,8 +155,15 @@ test(
     await expect(page.getByText('订单取消成功！')).toBeVisible()
     await expectPage(page, `${STORE}/managePage`)
     await expect(order).toContainText('退款中')
-    await tap(page, '全部订单')
-    await page.getByRole('menuitem', { name: '全部订单' }).click()
+    const choose = async (type: string) => {
+      await tap(page, '全部订单')
+      await page.getByRole('menuitem', { name: type }).click()
+    }
+    // the typed number stays part of the search
+    await choose('全部订单')
+    await expect(order).toHaveCount(1)
+    await top(page).getByRole('textbox').fill('')
+    await choose('全部订单')
     await expect(order).toHaveCount(10)
     expect(await orderOf(unwanted.OrdersId)).toMatchObject({ OrderStatus: 500, CancelOrderRole: 1 })
 
@@ -183,7 +190,7 @@ test(
     await writeOff('', '请输入核销码！')
     await writeOff(wanted.OrderCode, '核销失败，请重试！')
     await writeOff(meal.OrderCode, '核销成功！')
-    await expect(top(page).getByRole('textbox')).toHaveValue('')
+    await expect(top(page).getByRole('textbox')).toHaveValue(meal.OrderCode)
     expect(await orderOf(meal.OrdersId)).toMatchObject({ ProcessStatus: 40 })
     await tap(page, '扫一扫核销订单')
     await scanText(page, meal.OrderCode)
