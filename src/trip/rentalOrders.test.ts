@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { rentals } from '@/shell/session/rentals'
-import { BATTERY, BIKE } from './order'
-import { ordersOfKind } from './rentalOrders'
+import { BATTERY, BIKE, FROZEN, PLACED } from './order'
+import { isOver, ordersOfKind } from './rentalOrders'
 
 const newer = Array<number>(12).fill(BIKE)
 const orders = [...newer, BATTERY, BIKE, BATTERY, BIKE].map((dtype, at) => ({
@@ -11,9 +11,11 @@ const orders = [...newer, BATTERY, BIKE, BATTERY, BIKE].map((dtype, at) => ({
 vi.mock('@/shell/page/dialogs', () => ({}))
 vi.mock('@/shell/session/rider', () => ({ theRider: async () => ({ id: 1 }) }))
 vi.mock('@/shell/store/riderSession', () => ({}))
+let sent: unknown
 vi.mock('@/shell/api/tripCall', () => ({
   // it pays no heed to the kind
   async tripCall(_: string, { pageNum, pageSize }: { pageNum: number; pageSize: number }) {
+    if (sent !== undefined) return sent
     const page = Math.min(pageNum, Math.ceil(orders.length / pageSize))
     return { records: orders.slice((page - 1) * pageSize, page * pageSize) }
   },
@@ -39,3 +41,14 @@ test.each([
     }
   },
 )
+
+test.each([
+  [{ records: [] }, true],
+  [{ records: [{ id: 'aft1', state: FROZEN + 1 }] }, true],
+  [{ records: [{ id: 'aft1', state: PLACED }] }, false],
+  [{ records: null }, undefined],
+  [null, undefined],
+])('whether order aft1 is over according to %j: %s', async (answer, over) => {
+  sent = answer
+  expect(await isOver('aft1')).toBe(over)
+})

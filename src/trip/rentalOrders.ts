@@ -1,23 +1,30 @@
 import type { Paging } from '@/shell/api/pagedList'
-import { list, record } from '@/shell/api/record'
+import { list, optional, record } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import type { Page } from '@/shell/page/page'
 import { ordersFor, rentals } from '@/shell/session/rentals'
 import { checkGroup, theRider } from '@/shell/session/rider'
-import { devicePage, isRunning, isWaiting, RentalOrder } from './order'
+import { devicePage, FROZEN, isRunning, isWaiting, RentalOrder } from './order'
 
-const Orders = record({ records: list(RentalOrder) })
+const Orders = record({ records: optional(list(RentalOrder)) })
+/** Undefined when the server sends no list. */
 async function askForAll(filter: object, lost?: string, rental = rentals.newer) {
   const { id: uid } = await theRider()
   const answer = await tripCall(rental.calls.orders, { uid, ...filter }, { json: true, lost }).then(Orders)
-  return answer?.records ?? []
+  return answer?.records
 }
 /**
  * The rider's orders that a generation of pages may show, the newest first. `filter` may have `pageNum`, `pageSize`,
  * `shop`, `state` and `type`.
  */
 export const askForOrders = async (filter: object, lost?: string, rental = rentals.newer) =>
-  ordersFor(rental, await askForAll(filter, lost, rental))
+  ordersFor(rental, (await askForAll(filter, lost, rental)) ?? [])
+
+/** Whether an order is finished, or missing among the newest, as a cancelled one is. */
+export const isOver = async (orderId: string, rental = rentals.newer) =>
+  (await askForAll({ pageNum: 1, pageSize: 10 }, undefined, rental))?.every(
+    ({ id, state }) => id !== orderId || state > FROZEN,
+  )
 
 /**
  * Loads the rider's orders of e-bikes, or of batteries, page by page. The server may ignore `type`, so others are
@@ -30,7 +37,7 @@ export function ordersOfKind(type: number, rental = rentals.newer) {
   const heads: string[] = []
   return async ({ pageIndex, pageSize }: Paging) => {
     for (let pageNum = firsts[pageIndex - 1]; ; pageNum++) {
-      const all = await askForAll({ pageNum, pageSize, type }, undefined, rental)
+      const all = (await askForAll({ pageNum, pageSize, type }, undefined, rental)) ?? []
       heads[pageNum] = all[0]?.id
       const isRepeated = all.length > 0 && heads[pageNum] === heads[pageNum - 1]
       const List = isRepeated ? [] : ordersFor(rental, all).filter(({ dtype }) => dtype === type)

@@ -28,7 +28,10 @@ export const optional =
   sent =>
     isThere(sent) ? read(sent) : undefined
 
-/** Skips null rows; empty when there is no list. */
+/**
+ * Skips null rows; empty when there is no list. Where a page concludes something from a row that isn't in it, the list
+ * is read as `optional` instead: `rows?.every(row => row.id !== id)` is only true when the server has sent one.
+ */
 export const list =
   <Row>(read: Reader<Row>) =>
   (sent: unknown) =>

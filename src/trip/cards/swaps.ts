@@ -12,7 +12,8 @@ const SwapPurchase = record({
 /** Battery swaps that a rider has bought at a shop. */
 export type SwapPurchase = Read<typeof SwapPurchase>
 
-export const askForPurchases = (userId: unknown) => askForLatest(SwapPurchase, '/BuyElectricity/selectAll', { userId })
+export const askForPurchases = async (userId: unknown) =>
+  (await askForLatest(SwapPurchase, '/BuyElectricity/selectAll', { userId })) ?? []
 
 const Gift = record({
   id: text,
@@ -34,5 +35,5 @@ export const isWaiting = ({ status }: Gift) => status === WAITING
 export const isClaimed = ({ status }: Gift) => status === CLAIMED
 
 const paths = { given: 'giftRecord', received: 'receiveRecords' }
-export const askForGifts = (side: keyof typeof paths, phone: string) =>
-  askForLatest(Gift, `/OrderFrequencyIncreaseController/${paths[side]}`, { phone })
+export const askForGifts = async (side: keyof typeof paths, phone: string) =>
+  (await askForLatest(Gift, `/OrderFrequencyIncreaseController/${paths[side]}`, { phone })) ?? []

@@ -30,5 +30,5 @@ async function askForCharges(state: number, pageSize: number) {
   return askForLatest(ChargeOrder, '/OrderChargeController/OrderList', { pageSize, uid, state }, { json: true })
 }
 /** The rider's running charge; nobody has two. */
-export const findRunning = async () => (await askForCharges(RUNNING, 1)).at(0)
-export const askForFinished = () => askForCharges(FINISHED, 5000)
+export const findRunning = async () => (await askForCharges(RUNNING, 1))?.at(0)
+export const askForFinished = async () => (await askForCharges(FINISHED, 5000)) ?? []
