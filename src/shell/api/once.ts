@@ -1,11 +1,11 @@
 import { networkType } from '@/platform/runtime'
 import { chooseDialog, during } from '../page/dialogs'
 import { navigateTo, topPage, type QueryInput } from '../page/navigation'
-import { granted } from './call'
+import { call } from './call'
 import { Handled, Lost } from './errors'
-import { $request, type RequestOptions } from './request'
-import { tripGranted } from './tripCall'
-import { $http, riderId, type TripOptions } from './tripRequest'
+import type { RequestOptions } from './request'
+import { tripCommand } from './tripCall'
+import { riderId, type TripOptions } from './tripRequest'
 import { unsettled } from './unsettled'
 
 // Commands that must not be carried out twice, such as an order or a withdrawal. When the response gets lost, the server
@@ -47,12 +47,12 @@ export interface OnceOptions {
   showLoading?: boolean
 }
 
-async function carryOut<Answer, Data>(
+async function carryOut<Data>(
   what: unknown[],
   trace: Trace<Data>,
-  send: () => Promise<Answer>,
+  send: () => Promise<unknown>,
   { prepare, isHarmless, showLoading = true }: OnceOptions,
-): Promise<Answer> {
+): Promise<unknown> {
   /** When the last one without a response was sent, or 0 when the server no longer works on it. */
   const memory = unsettled<number>(...what)
   const page = topPage.value
@@ -75,12 +75,11 @@ async function carryOut<Answer, Data>(
     await pause(MOMENT)
     return poll(changed, at)
   }
-  /** The response of a command that has changed its state by now, in the form of both APIs. */
+  /** The data of a command that has changed its state by now. */
   async function look(longerThan?: number) {
     if (!('changed' in trace)) return
     const work = () => poll(trace.changed, memory.get() ?? 0)
-    const data = await (showLoading ? during(CHECKING, work, longerThan) : work())
-    return data ? ({ ErrorCode: 200, Data: data, Msg: '', ok: true, data, msg: '' } as Answer) : undefined
+    return showLoading ? during(CHECKING, work, longerThan) : work()
   }
 
   if (memory.get() !== undefined) {
@@ -97,9 +96,9 @@ async function carryOut<Answer, Data>(
   if ((await networkType()) === 'none') return send()
   // the app may be closed before the response arrives
   memory.set(Date.now())
-  const answer = await send().catch(async error => {
+  const data = await send().catch(async error => {
     if (!(error instanceof Lost)) {
-      // the server has refused the login
+      // the server has refused it, or the login
       memory.forget()
       throw error
     }
@@ -111,7 +110,7 @@ async function carryOut<Answer, Data>(
   })
   // a response that the user hasn't seen counts as lost
   if (isThere()) memory.forget()
-  return answer
+  return data
 }
 
 type Options<Data> = Trace<Data> & OnceOptions
@@ -125,8 +124,8 @@ export async function callOnce<Data>(
   options: Options<Data> & Pick<RequestOptions, 'method'>,
 ): Promise<unknown> {
   const { method = 'POST', showLoading } = options
-  const send = () => $request<unknown>({ url, data, method, showLoading })
-  return granted(await carryOut([url, intentOf(options, data)], options, send, options))
+  const send = () => call(url, data, { method, showLoading })
+  return carryOut([url, intentOf(options, data)], options, send, options)
 }
 
 /** The same for the rental side. */
@@ -135,6 +134,6 @@ export async function tripCallOnce<Data>(
   fields: Record<string, unknown>,
   { refused, ...options }: Options<Data> & Pick<TripOptions, 'refused'>,
 ): Promise<unknown> {
-  const send = () => $http<unknown>(path, fields, { isFinal: true })
-  return tripGranted(await carryOut([path, riderId(), intentOf(options, fields)], options, send, options), refused)
+  const send = () => tripCommand(path, fields, { refused })
+  return carryOut([path, riderId(), intentOf(options, fields)], options, send, options)
 }

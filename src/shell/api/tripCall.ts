@@ -1,18 +1,15 @@
 import { record, text } from './record'
-import { $http, refusal, type TripAnswer, type TripOptions } from './tripRequest'
-
-/** The data of a response. Throws what was refused. */
-export function tripGranted({ ok, msg, data }: TripAnswer<unknown>, refused?: string) {
-  if (!ok) throw refusal(msg || refused)
-  return data
-}
+import { $http, refusal, type TripOptions } from './tripRequest'
 
 /**
  * Calls the rental side as `call` does the app API: resolves with the data of the response, to be read by a record, and
  * throws a `Refused` when the server says no. Only for queries, since a refused call is repeated with a new token.
  */
-export const tripCall = async (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
-  tripGranted(await $http<unknown>(path, fields, options), options?.refused)
+export async function tripCall(path: string, fields?: Record<string, unknown>, options?: TripOptions) {
+  const { ok, msg, data } = await $http<unknown>(path, fields, options)
+  if (!ok) throw refusal(msg || options?.refused)
+  return data
+}
 
 /** Sends a command, which is never repeated automatically. */
 export const tripCommand = (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
