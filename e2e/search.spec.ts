@@ -93,7 +93,7 @@ test('the list of goods loses no row to a failed page, and keeps its scroll posi
   const toBottom = () => top(page).evaluate(list => list.scrollTo(0, list.scrollHeight))
   await expect(cards(page)).toHaveCount(10)
   await toBottom()
-  await top(page).getByText('加载失败，点击重试').click()
+  await top(page).getByText('出错啦，点击重试').click()
   await expect(cards(page)).toHaveCount(20)
   await expect(async () => {
     await toBottom()

@@ -84,7 +84,7 @@ export async function offerOf(productId: string) {
 const ownGifts = () => everyRow(askForGifts)
 
 /** Sends a command that changes which gifts the user has; the list of them, under this page, is loaded again. */
-function change<Data>(url: string, data: object, options: Trace<Data> & OnceOptions) {
+function change(url: string, data: object, options: Trace & OnceOptions) {
   storage.set('isdiscounts', true)
   return callOnce(url, data, options)
 }

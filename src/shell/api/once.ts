@@ -34,7 +34,7 @@ export interface Records {
  * How to find out whether a command was carried out: `changed` resolves with the data that the response would have had,
  * or true where nobody needs it.
  */
-export type Trace<Data = unknown> = { changed: () => Promise<Data | boolean | null | undefined> } | { records: Records }
+export type Trace = { changed: () => Promise<unknown> } | { records: Records }
 
 export interface OnceOptions {
   /** What must not happen twice: by default all data of a command that changes a state, and any other of its kind. */
@@ -47,9 +47,9 @@ export interface OnceOptions {
   showLoading?: boolean
 }
 
-async function carryOut<Data>(
+async function carryOut(
   what: unknown[],
-  trace: Trace<Data>,
+  trace: Trace,
   send: () => Promise<unknown>,
   { prepare, isHarmless, showLoading = true }: OnceOptions,
 ): Promise<unknown> {
@@ -69,7 +69,7 @@ async function carryOut<Data>(
     throw new Handled('in doubt')
   }
 
-  async function poll(changed: () => Promise<Data | boolean | null | undefined>, at: number): Promise<unknown> {
+  async function poll(changed: () => Promise<unknown>, at: number): Promise<unknown> {
     const found = await changed()
     if (found || !isThere() || Math.abs(Date.now() - at) > BUSY) return found
     await pause(MOMENT)
@@ -113,15 +113,14 @@ async function carryOut<Data>(
   return data
 }
 
-type Options<Data> = Trace<Data> & OnceOptions
-const intentOf = (options: Options<unknown>, data: object) =>
-  options.intent ?? ('changed' in options ? data : undefined)
+type Options = Trace & OnceOptions
+const intentOf = (options: Options, data: object) => options.intent ?? ('changed' in options ? data : undefined)
 
 /** A `call` that must not be carried out twice. See the top of this file. */
-export async function callOnce<Data>(
+export async function callOnce(
   url: string,
   data: object,
-  options: Options<Data> & Pick<RequestOptions, 'method'>,
+  options: Options & Pick<RequestOptions, 'method'>,
 ): Promise<unknown> {
   const { method = 'POST', showLoading } = options
   const send = () => call(url, data, { method, showLoading })
@@ -129,10 +128,10 @@ export async function callOnce<Data>(
 }
 
 /** The same for the rental side. */
-export async function tripCallOnce<Data>(
+export async function tripCallOnce(
   path: string,
   fields: Record<string, unknown>,
-  { refused, ...options }: Options<Data> & Pick<TripOptions, 'refused'>,
+  { refused, ...options }: Options & Pick<TripOptions, 'refused'>,
 ): Promise<unknown> {
   const send = () => tripCommand(path, fields, { refused })
   return carryOut([path, riderId(), intentOf(options, fields)], options, send, options)
