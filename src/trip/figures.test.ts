@@ -5,7 +5,7 @@ import type { Meal } from './meals'
 it.each([
   [{ wallet: 12.5, voucher: 3, member: 100 }, 0, 1250, 10300],
   [{ wallet: 12.5, voucher: 3, member: 100 }, 200, 0, 11550],
-  [{ wallet: 0.7, voucher: 0.1, member: 0 }, null, 70, 10],
+  [{ wallet: 0.7, voucher: 0.1, member: 0 }, undefined, 0, 80],
 ])('of %o with a deposit of %s yuan %i cents can be paid out and %i spent', (rider, deposit, withdrawable, spendable) =>
   expect(walletFigures(rider, deposit)).toEqual({ withdrawable, spendable }),
 )

@@ -9,9 +9,9 @@ type Sum = number | string | null | undefined
 /** The money that he can pay with. */
 export const spendable = ({ wallet, voucher, member }: Partial<Rider>) => cents(wallet) + cents(voucher) + cents(member)
 
-/** The two balances of the wallet page. While a deposit is held nothing can be withdrawn. */
-export function walletFigures(rider: Partial<Rider>, paydeposit: Sum) {
-  const withdrawable = cents(paydeposit) ? 0 : cents(rider.wallet)
+/** The two balances of the wallet page. Nothing can be withdrawn unless the server says that no deposit is held. */
+export function walletFigures(rider: Partial<Rider>, paydeposit?: number) {
+  const withdrawable = paydeposit === 0 ? cents(rider.wallet) : 0
   return { withdrawable, spendable: spendable(rider) - withdrawable }
 }
 
