@@ -86,4 +86,14 @@ test('an invitation goes to WeChat as a picture, whose code names the rider', as
   const [{ text }] = await readBarcodes(Buffer.from(image.split(',')[1], 'base64'))
   const { id } = await ask('/MemberUser/getUserById')
   expect(text).toMatch(new RegExp(`/mycode\\?inviteId=${id}$`))
+
+  // on Android the thumbnail is made of the whole picture, and WeChat takes 64 KB
+  const thumbnail = await page.evaluate(async src => {
+    const picture = Object.assign(new Image(), { src })
+    await picture.decode()
+    const canvas = Object.assign(document.createElement('canvas'), { width: picture.width, height: picture.height })
+    canvas.getContext('2d')!.drawImage(picture, 0, 0)
+    return canvas.toDataURL('image/jpeg', 0.9)
+  }, image)
+  expect(Buffer.from(thumbnail.split(',')[1], 'base64').length).toBeLessThan(64 * 1024)
 })

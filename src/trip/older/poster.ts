@@ -7,8 +7,8 @@ import { board, loadPicture } from '@/shell/parts/drawing'
 
 const WIDTH = 360
 const HEIGHT = 520
-/** Kept small, since WeChat limits the size of shared pictures. */
-const SCALE = 2
+/** WeChat takes no thumbnail above 64 KB, and on Android that is made of the whole picture. */
+const SCALE = 1.5
 /** The height of the coloured part; below is the white part with the QR code. */
 const FOOT = 360
 /** Pictures on the coloured part: x, y and size. */
