@@ -124,10 +124,15 @@ test('an order stays while the rider waits on its page, and leads to his battery
 })
 
 test('the page of an order goes along when the rider changes his shop', async ({ page }) => {
-  await enterAsRider(page)
   const bindShop = (id: number) => `navPage/tripPage/index?q=${encodeURIComponent(`https://a.cn/r?shopId=${id}`)}`
+  // a visitor sees the cards of a shop, which is his own once he signs in
   await open(page, bindShop(1005))
   await expectPage(page, 'navPage/tripPage/shop')
+  await top(page).getByRole('radio', { name: '骑行卡（青云驹）日卡' }).click()
+  await tap(page, '充值')
+  await agree(page, '登录即可使用')
+  await expectPage(page, 'pages/login/login')
+  const { ask } = await enterAsRider(page)
   await go(page, 'navPage/tripPage/rentBattery')
   await expect(top(page).getByText('按小时计费')).toBeVisible()
   await go(page, bindShop(1001))
@@ -141,4 +146,12 @@ test('the page of an order goes along when the rider changes his shop', async ({
   await tap(page, '同意规则并租电池')
   await agree(page, '确定下单')
   await expect(top(page).getByText('待绑电池')).toBeVisible()
+
+  // an order that the shop has left waiting too long ends when the page is opened anew
+  const [{ id }] = (await ask('/OrderList')).records
+  await act(page, id, '过一天')
+  await page.reload()
+  await expect(page.getByText('订单已取消')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '同意规则并租电池' })).toBeVisible()
+  expect((await ask('/OrderList')).records).toEqual([])
 })

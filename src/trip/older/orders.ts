@@ -68,7 +68,13 @@ export function usePending(page: Page, dtype: number) {
     )
   })
   async function load() {
-    const waiting = await findPending()
+    let waiting = await findPending()
+    const expired = waiting.filter(({ order }) => !pendingLeft(order))
+    // cancelled as the page opens, not while the rider waits on it at the shop
+    if (!pending.value && expired.length) {
+      await Promise.allSettled(expired.map(({ order }) => cancelPending(order)))
+      waiting = await findPending()
+    }
     if (pending.value?.length && !waiting.length) {
       // the shop may have bound a device meanwhile
       const rented = (await olderOrders({ type: dtype })).find(isRunning)
