@@ -1,5 +1,5 @@
 import { number, optional, record, text, type Read } from '@/shell/api/record'
-import { faultOf, hasEmoji, isPlainText, matches, required, type Check } from '@/shell/text/checks'
+import { faultOf, hasEmoji, hasSpecialOrDash, matches, required, type Check } from '@/shell/text/checks'
 
 /** The user's profile as others see it. */
 export const UserProfile = record({
@@ -18,7 +18,7 @@ export const UserProfile = record({
 })
 export type UserProfile = Read<typeof UserProfile>
 
-const plainName: Check = name => (isPlainText(name) && !name.includes('—') ? '' : '昵称不能输入特殊字符或表情')
+const plainName: Check = name => (hasSpecialOrDash(name) || hasEmoji(name) ? '昵称不能输入特殊字符或表情' : '')
 
 /** Why a profile can't be saved, '' when it can. */
 export const profileFault = (name: string, introduction: string, tags: number) =>

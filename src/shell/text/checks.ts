@@ -46,6 +46,8 @@ const emoji =
   /[\ud83c-\ud83e][\udc00-\udfff]|[\d*#]\ufe0f\u20e3|[\d#]\u20e3|[\u203c-\u3299]\ufe0f|[\u2122-\u2b55\u303d\u3030\u00a9\u00ae]/
 
 export const hasSpecial = (text: string) => special.test(text)
+/** Profiles, fuel cards and the search for shops take no dash either. */
+export const hasSpecialOrDash = (text: string) => hasSpecial(text) || text.includes('—')
 export const hasEmoji = (text: string) => emoji.test(text)
 export const noSpecial = (message: string) => test(value => !hasSpecial(value), message)
 
