@@ -23,8 +23,6 @@ export const rentalShops = shopRows.map(([shopName, shopType, countyCode, shopAd
   shopLongtitude: String(x),
   shopLatitude: String(y),
   shopLogo: `/img/${logos[index]}.svg`,
-  // some have no opening hours
-  shopBusinessTime: ['08:30-21:00', '09:00-20:00', '', null, '10:00-22:00'][index],
   shopUserPhone: `1380013800${index + 1}`,
   shopMerchantId: `${2001 + index}`,
 }))

@@ -23,9 +23,8 @@ export const shopServices = ['租车', '租电池', '充电宝', '维修改装']
 /** The state of a shop that swaps no batteries. */
 export const SWAPS_NONE = 2
 
+/** The opening hours of all shops. */
 export const USUAL_HOURS = '09:00-19:30'
-/** The opening hours of a shop, with a default for shops that send none. */
-export const hoursOf = ({ shopBusinessTime }: Partial<RentalShop>) => shopBusinessTime || USUAL_HOURS
 
 export const callShop = ({ shopUserPhone }: Partial<RentalShop>) =>
   shopUserPhone ? dial(shopUserPhone) : notice('该店铺没有留下电话')
