@@ -11,6 +11,8 @@ import { localServices } from './server/plugin.ts'
 // Servers send dates as China local time without a zone; the local services and the tests live there too.
 process.env.TZ = 'Asia/Shanghai'
 
+const [major, minor, patch] = project.version.split('.').map(Number)
+
 export default defineConfig(({ mode }) => ({
   // the build runs in any folder of a server
   base: './',
@@ -32,7 +34,8 @@ export default defineConfig(({ mode }) => ({
   ],
   define: {
     __APP_VERSION__: JSON.stringify(project.version),
-    __APP_VERSION_CODE__: 1040,
+    // app stores and updates ask for a number that grows with each version: 0.0.40 is 1040, 0.1.0 is 1100
+    __APP_VERSION_CODE__: 1000 + 10000 * major + 100 * minor + patch,
     // by which Alipay returns to the app on iPhones unless a setting says otherwise
     __ALIPAY_SCHEME__: JSON.stringify('ftsymv999861263'),
   },
