@@ -36,8 +36,6 @@ export default defineConfig(({ mode }) => ({
     __APP_VERSION__: JSON.stringify(project.version),
     // app stores and updates ask for a number that grows with each version: 0.0.40 is 1040, 0.1.0 is 1100
     __APP_VERSION_CODE__: 1000 + 10000 * major + 100 * minor + patch,
-    // by which Alipay returns to the app on iPhones unless a setting says otherwise
-    __ALIPAY_SCHEME__: JSON.stringify('ftsymv999861263'),
   },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {

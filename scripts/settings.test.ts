@@ -20,11 +20,14 @@ const phones = sample('phones', 'a1b2c3', { VITE_WECHAT_UNIVERSAL_LINK: 'https:/
 const trials = Object.fromEntries(
   Object.entries(servers).map(([name, address]) => [name, address.replace(/\w+\.cn/, 'shop.test')]),
 )
+const others = Object.keys({ ...servers, ...codes }).filter(name => name !== 'VITE_TRIP_OLDER_URL')
 const namesIn = (faults: string[]) => faults.map(fault => fault.split(' ')[0])
 
 describe('a build is refused for', () => {
   it.each([
-    ['nothing while the local services stand in', {}, true, []],
+    ['nothing while the local services stand in', {}, false, []],
+    ['everything on phones, which have no local services', {}, true, Object.keys({ ...servers, ...codes, ...phones })],
+    ['the others when a single server is real', { VITE_TRIP_OLDER_URL: 'https://trip.cn' }, false, others],
     ['nothing on the web with all that it needs', { ...servers, ...codes }, false, []],
     ['nothing on phones with all that they need', { ...servers, ...codes, ...phones }, true, []],
     ['nothing on trial with the addresses alone', trials, true, []],
@@ -35,7 +38,9 @@ describe('a build is refused for', () => {
     ['a plain socket', { ...trials, VITE_SOCKET_URL: 'ws://shop.test' }, false, ['VITE_SOCKET_URL']],
     ['tiles without a place', { ...trials, VITE_MAP_TILES: 'https://shop.test/{z}/{x}' }, false, ['VITE_MAP_TILES']],
     ['an address that nothing can follow', { ...trials, VITE_BASE_DNS: 'https://a.test/#/' }, false, ['VITE_BASE_DNS']],
-  ])('%s', (_, given, isForPhones, faults) => expect(namesIn(readSettings(given, isForPhones).faults)).toEqual(faults))
+  ])('%s', (_, given, isForPhones, faults) =>
+    expect(namesIn(readSettings(given, isForPhones).faults).sort()).toEqual(faults.sort()),
+  )
 })
 
 it('an address counts the same with a slash too many', () => {

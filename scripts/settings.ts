@@ -25,6 +25,8 @@ interface Setting {
   need?: 'always' | 'service' | 'phones'
   /** Stays out of the web build, which anybody can read. */
   isSecret?: boolean
+  /** Its value when none is given. */
+  usual?: string
 }
 
 /** Every setting of the build. */
@@ -85,6 +87,7 @@ export const settings = {
   VITE_ALIPAY_SCHEME: {
     text: 'the scheme by which Alipay returns to the app on iPhones',
     form: { test: /^[a-z][a-z\d+.-]*$/i, text: 'a scheme without "://"' },
+    usual: 'ftsymv999861263',
   },
   VITE_PUSH: { text: 'the native projects are set up for push messages', form: { test: /^1$/, text: '1' } },
   VITE_RIGHTS_NOTICE: {
@@ -103,14 +106,16 @@ const TRIAL = /^\w+:\/\/(localhost|127\.0\.0\.1|[^/:]+\.test)([:/]|$)/
 export function readSettings(given: Record<string, string | undefined>, isForPhones: boolean) {
   const values: Partial<Record<SettingName, string>> = {}
   const faults: string[] = []
-  const servers = rows.flatMap(([name, { need }]) => (need === 'always' && given[name]) || [])
-  const isTrial = servers.every(server => TRIAL.test(server))
+  const servers = rows.flatMap(([name, { form }]) => ([address, line, tiles].includes(form) && given[name]) || [])
+  const isTrial = servers.length > 0 && servers.every(server => TRIAL.test(server))
+  // a phone has no local services
+  const isReal = servers.length > 0 || isForPhones
   const isNeeded = ({ need }: Setting) =>
-    servers.length && (need === 'always' || (!isTrial && (need === 'service' || (need === 'phones' && isForPhones))))
+    isReal && (need === 'always' || (!isTrial && (need === 'service' || (need === 'phones' && isForPhones))))
 
   for (const [name, setting] of rows) {
-    const { text, form, isSecret } = setting
-    const value = given[name]
+    const { text, form, isSecret, usual } = setting
+    const value = given[name] || usual
     if (!value) {
       if (isNeeded(setting)) faults.push(`${name} is missing: ${text}`)
     } else if (!form.test.test(value)) faults.push(`${name} has to be ${form.text}: ${text}`)
@@ -121,13 +126,15 @@ export function readSettings(given: Record<string, string | undefined>, isForPho
   return { values, faults }
 }
 
+const REFUSAL =
+  'Some settings are missing or malformed. Only the web pages can do without any: then the local services stand in.'
+
 /** Gives the app its settings, and stops a build that would fail its users later. */
 export const checkedSettings = (): Plugin => ({
   name: 'checked-settings',
   config({ root = process.cwd() }, { command, mode }) {
     const { values, faults } = readSettings(loadEnv(mode, root), mode === 'phone')
-    if (command === 'build' && faults.length)
-      throw new Error(`Some settings are missing or malformed.\n  ${faults.join('\n  ')}\n`)
+    if (command === 'build' && faults.length) throw new Error(`${REFUSAL}\n  ${faults.join('\n  ')}\n`)
     return {
       define: Object.fromEntries(
         Object.entries(values).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),

@@ -2,7 +2,6 @@
 
 declare const __APP_VERSION__: string
 declare const __APP_VERSION_CODE__: number
-declare const __ALIPAY_SCHEME__: string
 
 interface ViteTypeOptions {
   strictImportMetaEnv: unknown
