@@ -1,16 +1,16 @@
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import plist from 'plist'
-import { loadConfigFromFile, loadEnv } from 'vite'
+import { resolveConfig } from 'vite'
 import project from '../package.json' with { type: 'json' }
 
 // Writes into the generated native projects what the app needs there. `npx cap add` and `npx cap sync` run it.
 
 const root = join(import.meta.dirname, '..')
-const { config } = await loadConfigFromFile({ command: 'build', mode: 'phone' }, undefined, root)
-const build = config.define.__APP_VERSION_CODE__
-const settings = loadEnv('phone', root)
-const alipayScheme = settings.VITE_ALIPAY_SCHEME || JSON.parse(config.define.__ALIPAY_SCHEME__)
+// refuses the settings that the build refuses
+const { define } = await resolveConfig({ root, mode: 'phone' }, 'build')
+const setting = name => JSON.parse(define[`import.meta.env.${name}`] ?? '""')
+const build = define.__APP_VERSION_CODE__
 
 if (existsSync('android')) android('android/app/src/main')
 if (existsSync('ios')) ios('ios/App/App')
@@ -26,8 +26,10 @@ function android(main) {
   )
   edit(
     `${main}/AndroidManifest.xml`,
+    [/(?<=<manifest )/, 'xmlns:tools="http://schemas.android.com/tools" '],
     // a backup would hold the login
     [/android:allowBackup="true"/, 'android:allowBackup="false"'],
+    [/(?<=android:name="\.MainActivity")/, '\n            android:screenOrientation="portrait"'],
     [
       /(?= *<\/application>)/,
       `        <!-- WeChat comes back to these names -->
@@ -45,6 +47,16 @@ function android(main) {
             android:targetActivity="${wechatActivity}" />
 `,
     ],
+    // push messages register with Google only once the user has agreed to it
+    [
+      /(?= *<\/application>)/,
+      '        <meta-data android:name="firebase_messaging_auto_init_enabled" android:value="false" />\n',
+    ],
+    // a plugin needs them for notifications at a set time, which the app never sends
+    ...['RECEIVE_BOOT_COMPLETED', 'SCHEDULE_EXACT_ALARM'].map(name => [
+      /(?=<\/manifest>)/,
+      `    <uses-permission android:name="android.permission.${name}" tools:node="remove" />\n`,
+    ]),
     [
       /(?=<\/manifest>)/,
       `    <uses-permission android:name="android.permission.CAMERA" />
@@ -88,14 +100,17 @@ function android(main) {
 }
 
 function ios(app) {
-  const { VITE_WECHAT_APP_ID: wechatId, VITE_WECHAT_UNIVERSAL_LINK: wechatLink, VITE_PUSH: hasPush } = settings
-  const schemes = { weixin: wechatId, alipay: alipayScheme }
+  const wechatLink = setting('VITE_WECHAT_UNIVERSAL_LINK')
+  const hasPush = setting('VITE_PUSH')
+  const schemes = { weixin: setting('VITE_WECHAT_APP_ID'), alipay: setting('VITE_ALIPAY_SCHEME') }
   setKeys(`${app}/Info.plist`, {
     // the language of the phone's own sheets
     CFBundleDevelopmentRegion: 'zh-Hans',
     CFBundleURLTypes: Object.entries(schemes)
       .filter(([, scheme]) => scheme)
       .map(([name, scheme]) => ({ CFBundleURLName: name, CFBundleURLSchemes: [scheme] })),
+    // without this Apple asks at each upload
+    ITSAppUsesNonExemptEncryption: false,
     LSApplicationQueriesSchemes: ['weixin', 'weixinULAPI', 'weixinURLParamsAPI'],
     // iOS ends an app that uses one of these without saying what for
     NSBluetoothAlwaysUsageDescription: '用于打开您租用的电池和车辆的蓝牙锁',
@@ -106,6 +121,7 @@ function ios(app) {
     NSMicrophoneUsageDescription: '用于拍摄视频时录制声音',
     NSPhotoLibraryAddUsageDescription: '用于把图片保存到您的相册',
     NSPhotoLibraryUsageDescription: '用于选择您要发送的照片和视频',
+    UISupportedInterfaceOrientations: ['UIInterfaceOrientationPortrait'],
   })
   setKeys(`${app}/App.entitlements`, {
     'com.apple.developer.applesignin': ['Default'],
@@ -117,7 +133,11 @@ function ios(app) {
     'ios/App/App.xcodeproj/project.pbxproj',
     [/MARKETING_VERSION = .*/g, `MARKETING_VERSION = ${project.version};`],
     [/CURRENT_PROJECT_VERSION = .*/g, `CURRENT_PROJECT_VERSION = ${build};`],
+    // phones only
+    [/TARGETED_DEVICE_FAMILY = .*/g, 'TARGETED_DEVICE_FAMILY = 1;'],
     [/(?<=INFOPLIST_FILE = .*\n)/g, '\t\t\t\tCODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n'],
+    // WeChat's library needs it
+    [/(?<=INFOPLIST_FILE = .*\n)/g, '\t\t\t\tOTHER_LDFLAGS = "$(inherited) -ObjC";\n'],
   )
   // Apple takes no app that reads these without a reason, and the WeChat plugin names none
   const userDefaults = {

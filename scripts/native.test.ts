@@ -3,6 +3,7 @@ import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync }
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
+import { phoneSettings } from './ownBuild.mjs'
 
 const plugin = 'node_modules/@capgo/capacitor-wechat/android/src/main/java'
 
@@ -15,9 +16,8 @@ test('the native projects take what the app needs, and take it once', { timeout:
     execFileSync('tar', ['xzf', `node_modules/@capacitor/cli/assets/${template}.tar.gz`, '-C', join(folder, name)])
   }
   const fit = () => {
-    const settings = { VITE_PUSH: '1', VITE_WECHAT_UNIVERSAL_LINK: 'https://app.example.com/wechat/' }
     const script = join(import.meta.dirname, 'native.mjs')
-    execFileSync('node', [script], { cwd: folder, env: { ...process.env, ...settings }, stdio: 'pipe' })
+    execFileSync('node', [script], { cwd: folder, env: { ...process.env, ...phoneSettings }, stdio: 'pipe' })
     const paths = readdirSync(folder, { recursive: true, encoding: 'utf8' })
     return Object.fromEntries(
       paths
@@ -26,7 +26,7 @@ test('the native projects take what the app needs, and take it once', { timeout:
     )
   }
   const files = fit()
-  expect(files['ios/App/App/App.entitlements']).toContain('<string>applinks:app.example.com</string>')
+  expect(files['ios/App/App/App.entitlements']).toContain('<string>applinks:phone.test</string>')
   const listed = 'PrivacyInfo.xcprivacy in Resources */,\n'
   expect(files['ios/App/App.xcodeproj/project.pbxproj']).toContain(listed)
   const [, activity] = /android:targetActivity="(.*)"/.exec(files['android/app/src/main/AndroidManifest.xml'])!

@@ -7,7 +7,7 @@ import { loadEnv } from 'vite'
 
 /** A packaged app reaches its servers by addresses of their own. Journeys lead them to the local services. */
 const server = 'https://phone.test'
-const phoneSettings = {
+export const phoneSettings = {
   VITE_BASE_URL: server,
   VITE_BASE_DNS: server,
   VITE_BASEIMG_URL: `${server}/files`,
