@@ -51,10 +51,11 @@ test('an order is paid, sent, received and reviewed', { tag: '@long' }, async ({
   await top(page).getByText('匿名评价').click()
   const chooser = page.waitForEvent('filechooser')
   await press(page, '添加图片')
-  await (await chooser).setFiles({ name: 'mouse.png', mimeType: 'image/png', buffer: pixel })
-  await expect(top(page).getByAltText('已选图片')).toBeVisible()
+  await (await chooser).setFiles(Array(4).fill({ name: 'mouse.png', mimeType: 'image/png', buffer: pixel }))
+  await expect(page.getByText('最多3张图片，1张没有加上')).toBeVisible()
+  await expect(top(page).getByAltText('已选图片')).toHaveCount(3)
 
-  // without its picture the review isn't sent
+  // without all of them the review isn't sent
   await page.route('**/files/', route => route.fulfill({ status: 403 }), { times: 1 })
   await press(page, '发布评论')
   await expect(page.getByText('上传失败')).toBeVisible()
@@ -64,7 +65,7 @@ test('an order is paid, sent, received and reviewed', { tag: '@long' }, async ({
 
   expect(await stored(page)).toMatchObject([{ ProcessStatus: 50 }])
   const { List: reviews } = await ask(page, 'ProductReviews/GetProductReviewsList', { productId: 'p6' })
-  const review = { Score: 4, IsAnonymous: true, ImagePath: [expect.any(String)] }
+  const review = { Score: 4, IsAnonymous: true, ImagePath: Array(3).fill(expect.any(String)) }
   expect(reviews).toContainEqual(expect.objectContaining({ ProductComment: '很安静，手感也好', ...review }))
 
   await page.evaluate(() => (location.hash = '#/navPage/livePage/appraise?productId=p6'))

@@ -1,6 +1,6 @@
 import { readFile, writeFile } from 'node:fs/promises'
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, expectPage, go, holdCalls, logIn, newPhone, open, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, logIn, newPhone, open, signIn, tap, top } from './person'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'
 const PUBLISHING = 'communityPage/mine/store/myStore/uploadingVideo'
@@ -107,15 +107,21 @@ test('a large video is compressed, and the draft survives every failure', async 
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ longitude: 114.0529, latitude: 22.5461 })
   await signIn(page)
-  // leaving the page during the upload cancels
+  // publishing goes on without the page; after a failure the draft waits
   await beginVideo(page, 'hot-pot')
-  const release = await holdCalls(page, '**/files/')
+  await text(page).fill('今晚的火锅')
+  let fail = () => {}
+  const failed = new Promise<void>(resolve => (fail = resolve))
+  await page.route('**/files/', route => failed.then(() => route.abort()), { times: 1 })
   await tap(page, '发布')
   await tap(page, '返回')
-  release()
+  fail()
+  await agree(page, '视频没有发布成功')
+  await go(page, FEED)
+  await top(page).getByRole('button', { name: '发布', exact: true }).first().click()
+  await expect(text(page)).toHaveValue('今晚的火锅')
 
   // a late response to the previous draft doesn't touch the next one
-  await beginVideo(page, 'hot-pot')
   let arrive = () => {}
   const success = { json: { ErrorCode: 200, Data: null, Msg: '' } }
   const isPublishing = page.waitForRequest('**/Video/UpdateVideo')

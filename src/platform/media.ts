@@ -2,23 +2,25 @@ import { http } from './http'
 import { isPhone, onBackground, openSettings, platformName, safeAddress, wordOfSystem } from './runtime'
 import { choose, PhoneError } from './standIn'
 
-export interface PickedFile {
-  /** An address to show it by. */
-  path: string
-  /** Its file name; the extension is taken from here, since the path of a picked file may have none. */
+/** A file with its name, whose extension tells what it is. */
+export interface NamedFile {
   name: string
   blob: Blob
+}
+export interface PickedFile extends NamedFile {
+  /** An address to show it by. */
+  path: string
 }
 
 /** What the person chose with last. Some web views drop one that is in no document before he has chosen. */
 let last: HTMLInputElement | undefined
 
 /**
- * Lets the person pick files of a kind, such as "image/*". A cancel resolves with an empty list. Android doesn't offer
- * the camera by itself: unless `camera` tells where they come from, he is asked there. Who keeps the camera from the app
- * is shown the way to the setting.
+ * Lets the person pick a file of a kind, such as "image/*", or `several`, whose number can't be limited. A cancel resolves
+ * with an empty list. Android doesn't offer the camera by itself: unless `camera` tells where they come from, he is asked
+ * there. Who keeps the camera from the app is shown the way to the setting.
  */
-export async function pickFiles(accept: string, most = 1, camera?: boolean): Promise<PickedFile[]> {
+export async function pickFiles(accept: string, several = false, camera?: boolean): Promise<PickedFile[]> {
   if (camera === undefined && platformName() === 'android') {
     const { value } = await choose({ title: '选择来源', options: sources, isLevel: true })
     if (value === undefined) return []
@@ -28,10 +30,10 @@ export async function pickFiles(accept: string, most = 1, camera?: boolean): Pro
   const input = (last = document.createElement('input'))
   input.type = 'file'
   input.accept = accept
-  input.multiple = most > 1
+  input.multiple = several
   if (camera) input.capture = 'environment'
   const picked = new Promise<File[]>(resolve => {
-    input.onchange = () => resolve([...(input.files ?? [])].slice(0, most))
+    input.onchange = () => resolve([...(input.files ?? [])])
     // older web views say nothing of a cancel
     input.addEventListener('cancel', () => resolve([]))
   })
@@ -66,7 +68,12 @@ async function offerCameraSettings() {
   if (value) await openSettings('app')
 }
 
-export const pickImages = (most = 1) => pickFiles('image/*', most)
+/** Lets the person pick pictures. They are made ready for their upload while he goes on. */
+export async function pickImages(several?: boolean) {
+  const pictures = await pickFiles('image/*', several)
+  for (const picture of pictures) void forUpload(picture)
+  return pictures
+}
 
 /** How long a video runs, in seconds, and its size as it is shown. Rejects for a file that is none. */
 export function videoInfo({ path }: PickedFile): Promise<{ duration: number; width: number; height: number }> {
@@ -82,15 +89,16 @@ export function videoInfo({ path }: PickedFile): Promise<{ duration: number; wid
   })
 }
 
-/** Draws the picture at an address as a JPEG, not larger than `longest`; `quality` runs from 0 to 100. */
-async function toJpeg(address: string, quality: number, longest: number) {
+/** Draws the picture at an address as a JPEG, smaller where `scale` is below 1; `quality` runs from 0 to 100. */
+async function toJpeg(address: string, quality: number, scaleOf: (width: number, height: number) => number) {
   const picture = new Image()
   picture.src = address
   await picture.decode()
-  const scale = Math.min(1, longest / Math.max(picture.naturalWidth, picture.naturalHeight))
+  const { naturalWidth: width, naturalHeight: height } = picture
+  const scale = Math.min(1, scaleOf(width, height))
   const canvas = document.createElement('canvas')
-  canvas.width = Math.round(picture.naturalWidth * scale)
-  canvas.height = Math.round(picture.naturalHeight * scale)
+  canvas.width = Math.round(width * scale)
+  canvas.height = Math.round(height * scale)
   const context = canvas.getContext('2d')!
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
@@ -100,32 +108,43 @@ async function toJpeg(address: string, quality: number, longest: number) {
   return blob
 }
 
-/** Makes a smaller JPEG of a picture. */
-export async function compressImage(file: PickedFile, quality: number, longest = 4096): Promise<PickedFile> {
-  const blob = await toJpeg(file.path, quality, longest)
-  return { path: URL.createObjectURL(blob), name: file.name.replace(/\.\w+$/, '') + '.jpg', blob }
+const named = (name: string, ending: string, blob: Blob): NamedFile => ({
+  name: `${name.replace(/\.\w+$/, '')}.${ending}`,
+  blob,
+})
+
+/** The shorter side of an uploaded picture, in pixels. A long screenshot stays legible. */
+const PICTURE_SIDE = 1440
+async function redraw(file: NamedFile) {
+  const { name, blob } = file
+  // it would stand still
+  if (blob.type === 'image/gif') return file
+  const address = URL.createObjectURL(blob)
+  const drawn = toJpeg(address, 85, (width, height) => PICTURE_SIDE / Math.min(width, height))
+  return named(name, 'jpg', await drawn.finally(() => URL.revokeObjectURL(address)))
 }
 
-/** A picture of a form in the size for its upload. One that this phone can't draw goes out as it is. */
-export const smallPicture = (file: PickedFile) => compressImage(file, 85, 1920).catch(() => file)
-
 /** The shorter side of a smaller video, in pixels, and how many bits a second of it takes. */
-const SHORT_SIDE = 720
+const VIDEO_SIDE = 720
 const BITRATE = 3_500_000
 
 /**
- * Makes a smaller MP4 of a video, which takes a while. Rejects where the phone can't, or would lose picture or sound.
+ * Makes an MP4 of a video that holds nothing but picture and sound: a copy of them, or a smaller one, which takes a while.
+ * Rejects where the phone can't, or would lose one of the two.
  */
-export async function compressVideo({ name, blob }: PickedFile): Promise<PickedFile> {
+async function toMp4({ name, blob }: NamedFile, isSmaller: boolean) {
   const { BlobSource, BufferTarget, Conversion, Input, MP4, Mp4OutputFormat, Output, QTFF, Quality, WEBM } =
     await import('mediabunny')
   const target = new BufferTarget()
   const conversion = await Conversion.init({
-    input: new Input({ source: new BlobSource(blob), formats: [MP4, QTFF, WEBM] }),
+    input: new Input({ source: new BlobSource(blob), formats: isSmaller ? [MP4, QTFF, WEBM] : [MP4, QTFF] }),
     output: new Output({ format: new Mp4OutputFormat(), target }),
+    tags: {},
+    copy: { mode: isSmaller ? 'preferred' : 'forced' },
     async video(track) {
+      if (!isSmaller) return undefined
       const [width, height] = [await track.getDisplayWidth(), await track.getDisplayHeight()]
-      const side = Math.min(SHORT_SIDE, width, height)
+      const side = Math.min(VIDEO_SIDE, width, height)
       return { ...(width < height ? { width: side } : { height: side }), quality: new Quality({ bitrate: BITRATE }) }
     },
   })
@@ -134,8 +153,26 @@ export async function compressVideo({ name, blob }: PickedFile): Promise<PickedF
   const isWhole = discardedTracks.every(({ track }) => utilizedTracks.some(({ type }) => type === track.type))
   if (!isValid || !isWhole) throw new PhoneError('unavailable')
   await conversion.execute()
-  const smaller = new Blob([target.buffer!], { type: 'video/mp4' })
-  return { path: URL.createObjectURL(smaller), name: name.replace(/\.\w+$/, '') + '.mp4', blob: smaller }
+  return named(name, 'mp4', new Blob([target.buffer!], { type: 'video/mp4' }))
+}
+export const compressVideo = (video: NamedFile) => toMp4(video, true)
+
+const ready = new WeakMap<Blob, Promise<NamedFile>>()
+/** A photo takes much memory while it is drawn, so there is one at a time. */
+let queue: Promise<unknown> = Promise.resolve()
+/**
+ * A picked file as it is uploaded. Photos and videos tell where they were taken, often at home: pictures are drawn anew,
+ * which makes them smaller too, and videos copied without that. What this phone can neither draw nor copy goes out as it
+ * is.
+ */
+export function forUpload(file: NamedFile) {
+  const { blob } = file
+  const known = ready.get(blob)
+  if (known) return known
+  const made = queue.then(() => (blob.type.startsWith('video/') ? toMp4(file, false) : redraw(file))).catch(() => file)
+  ready.set(blob, made)
+  queue = made
+  return made
 }
 
 /** Fetches a file. Resolves with an address of it on this phone. */
@@ -188,23 +225,28 @@ const dataAddress = (blob: Blob) =>
 export async function thumbnail(address: string) {
   const late = new Promise<undefined>(resolve => setTimeout(resolve, 3000))
   const drawn = download(address).then(async path => {
-    const blob = await toJpeg(path, 70, 200).finally(() => URL.revokeObjectURL(path))
+    const blob = await toJpeg(path, 70, (width, height) => 200 / Math.max(width, height)).finally(() =>
+      URL.revokeObjectURL(path),
+    )
     return dataAddress(blob)
   })
   return Promise.race([drawn, late]).catch(() => undefined)
 }
 
 /** A form of fields, and of files by the names of their parts. */
-export function formOf(fields: Record<string, string | number>, files: Record<string, PickedFile> = {}) {
+export async function formOf(fields: Record<string, string | number>, files: Record<string, NamedFile> = {}) {
   const parts = Object.entries(files)
   const texts = Object.entries(fields).map(([name, value]) => [name, String(value)])
   if (!parts.length) return new URLSearchParams(texts)
   const form = new FormData()
   for (const [name, value] of texts) form.append(name, value)
-  for (const [name, { blob, name: fileName }] of parts) form.append(name, blob, fileName)
+  for (const [name, file] of parts) {
+    const { blob, name: fileName } = await forUpload(file)
+    form.append(name, blob, fileName)
+  }
   return form
 }
 
 /** Posts one file with form fields before it. Resolves with status and text of the answer. */
-export const postFile = (url: string, field: string, file: PickedFile, fields: Record<string, string> = {}) =>
-  http({ url, method: 'POST', body: formOf(fields, { [field]: file }) })
+export const postFile = async (url: string, field: string, file: NamedFile, fields: Record<string, string> = {}) =>
+  http({ url, method: 'POST', body: await formOf(fields, { [field]: file }) })

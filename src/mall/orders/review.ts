@@ -1,5 +1,5 @@
 import type { PickedFile } from '@/platform/media'
-import { objectKeys } from '@/shell/api/upload'
+import { upload } from '@/shell/api/upload'
 import type { OrderProduct } from './order'
 
 /** What the buyer says of one product. */
@@ -12,9 +12,9 @@ export interface Rating {
 
 export const newRating = (product: OrderProduct): Rating => ({ product, score: 5, comment: '', pictures: [] })
 
-/** Keys of all pictures of a review, by product. */
-export function pictureKeys(ratings: Rating[]) {
-  const keys = objectKeys(
+/** Uploads the pictures of a review, and resolves with their keys by product. */
+export async function uploadPictures(ratings: Rating[]) {
+  const keys = await upload(
     'ProductReviews',
     ratings.flatMap(rating => rating.pictures),
   )

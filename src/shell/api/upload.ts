@@ -1,5 +1,5 @@
-import { postFile, type PickedFile } from '@/platform/media'
-import { call } from './call'
+import { forUpload, postFile, type NamedFile } from '@/platform/media'
+import { call, found } from './call'
 import { orNothing } from './errors'
 import { record, text } from './record'
 import { two } from '../text/text'
@@ -11,7 +11,7 @@ export const dateStamp = (now = new Date()) =>
     .join('')
 
 /** Object keys for the files of one submission, in the folder of their feature; no two are alike. */
-export function objectKeys(folder: string, files: PickedFile[]) {
+function objectKeys(folder: string, files: NamedFile[]) {
   const keys = new Set<string>()
   for (const { name } of files) {
     const before = keys.size
@@ -26,22 +26,27 @@ export function objectKeys(folder: string, files: PickedFile[]) {
 
 const UploadSignature = record({ BucketName: text, Host: text, Policy: text, AccessKeyId: text, Signature: text })
 
-/** Puts a file into the object store under a key that the app API signs. False when it didn't get there. */
-export async function uploadSigned(key: string, file: PickedFile): Promise<boolean> {
+const FAILED = '上传失败'
+
+/** Puts a file into the object store under a key that the app API signs. */
+async function uploadSigned(key: string, file: NamedFile) {
   const signature = await call('ImageUpload/GetOSSSignature', { ossDir: key }, { showLoading: false })
     .then(UploadSignature)
     .catch(orNothing)
-  if (!signature) return false
-  const { BucketName, Host, Policy, AccessKeyId, Signature } = signature
+  const { BucketName, Host, Policy, AccessKeyId, Signature } = found(signature, FAILED)
   // a store at our own address is named by its path
   const address = Host.startsWith('/') ? Host : `https://${BucketName}.${Host}`
   const fields = { Key: key, Policy, OSSAccessKeyId: AccessKeyId, Success_Action_Status: '200', Signature }
-  const answer = await postFile(address, 'file', file, fields).catch(() => ({ status: 0 }))
-  return answer.status >= 200 && answer.status < 300
+  const isStored = await postFile(address, 'file', file, fields).then(
+    ({ status }) => status >= 200 && status < 300,
+    () => false,
+  )
+  found(isStored, FAILED)
 }
 
-/** Uploads all files of a submission; false when any of them is missing afterwards. */
-export async function uploadAll(keys: string[], files: PickedFile[]) {
-  const done = await Promise.all(files.map((file, index) => uploadSigned(keys[index], file)))
-  return done.every(Boolean)
+/** Uploads all files of a submission, in the folder of their feature, and resolves with their keys. */
+export async function upload(folder: string, files: NamedFile[]) {
+  const keys = objectKeys(folder, await Promise.all(files.map(forUpload)))
+  await Promise.all(files.map((file, index) => uploadSigned(keys[index], file)))
+  return keys
 }

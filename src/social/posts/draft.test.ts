@@ -1,9 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import type { PickedFile } from '@/platform/media'
-import { placeText, readVideo, shorten, storeVideo } from './draft'
+import { placeText, shorten, storeVideo, type PickedVideo } from './draft'
 
-const uploadSigned = vi.hoisted(() => vi.fn())
-vi.mock('@/shell/api/upload', () => ({ objectKeys: () => ['key'], uploadSigned }))
+const upload = vi.hoisted(() => vi.fn())
+vi.mock('@/shell/api/upload', () => ({ upload }))
 vi.mock('@/platform/runtime', () => ({ origin: '' }))
 
 const at = { longitude: 114, latitude: 22 }
@@ -24,11 +23,11 @@ test('cuts a text to 140 characters without splitting an emoji', () => {
 })
 
 test('uploads a video once, and again after a failure', async () => {
-  const video = readVideo({ name: 'a.mp4' } as PickedFile, { width: 720, height: 1280 })
-  uploadSigned.mockRejectedValueOnce(new Error('lost')).mockResolvedValueOnce(true)
-  expect(await Promise.all([storeVideo(video), storeVideo(video)])).toEqual([false, false])
-  expect(uploadSigned).toHaveBeenCalledTimes(1)
-  expect(await storeVideo(video)).toBe(true)
-  expect(await storeVideo(video)).toBe(true)
-  expect(uploadSigned).toHaveBeenCalledTimes(2)
+  const video = { width: 720, height: 1280 } as PickedVideo
+  upload.mockRejectedValueOnce(new Error('lost')).mockResolvedValueOnce(['key'])
+  const failed = await Promise.allSettled([storeVideo(video), storeVideo(video)])
+  expect(failed.map(({ status }) => status)).toEqual(['rejected', 'rejected'])
+  expect(upload).toHaveBeenCalledTimes(1)
+  expect([await storeVideo(video), await storeVideo(video)]).toEqual(['key', 'key'])
+  expect(upload).toHaveBeenCalledTimes(2)
 })

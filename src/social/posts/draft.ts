@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { PickedFile } from '@/platform/media'
-import { objectKeys, uploadSigned } from '@/shell/api/upload'
+import { upload } from '@/shell/api/upload'
 import type { FoundPlace } from '@/shell/parts/PlaceFinder.vue'
 import { personal } from '@/shell/store/personal'
 import { PLACE_MARK } from './post'
@@ -22,27 +22,33 @@ export const FOLDER = 'CommunityDynamic'
 /** The video of a new post. The upload starts as soon as it is picked. */
 export interface PickedVideo {
   file: PickedFile
-  key: string
   width: number
   height: number
-  isStored: boolean
+  /** Its key in the object store, once it is there. */
+  key?: string
   /** The upload in flight. */
-  storing?: Promise<boolean>
+  storing?: Promise<string>
 }
-/** Shared by the publishing page and the preview page, where it can be deleted. */
-export const pickedVideo = personal<PickedVideo | undefined>(() => undefined)
 
-export const readVideo = (file: PickedFile, { width, height }: { width: number; height: number }): PickedVideo =>
-  reactive({ file, key: objectKeys(FOLDER, [file])[0], width, height, isStored: false })
-
-/** Uploads the video, also after a failed attempt. True once it is stored. */
+/** Uploads the video, also after a failed attempt, and resolves with its key. */
 export async function storeVideo(video: PickedVideo) {
-  if (video.isStored) return true
-  video.storing ??= uploadSigned(video.key, video.file)
-    .catch(() => false)
-    .then(isStored => {
-      video.storing = undefined
-      return (video.isStored = isStored)
-    })
+  if (video.key) return video.key
+  video.storing ??= upload(FOLDER, [video.file])
+    .then(([key]) => (video.key = key))
+    .finally(() => (video.storing = undefined))
   return video.storing
 }
+
+/** A new post while it is written. */
+export interface PostDraft {
+  text: string
+  /** It has pictures or a video. */
+  pictures: PickedFile[]
+  video?: PickedVideo
+  place?: FoundPlace
+}
+export const newPost = (): PostDraft => reactive({ text: '', pictures: [] })
+/** The draft of the publishing page. The preview page can delete its video. */
+export const postDraft = personal(newPost)
+/** See `usePublishing`. */
+export const unsentPosts = personal<PostDraft[]>(() => [])

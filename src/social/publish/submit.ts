@@ -1,8 +1,6 @@
 import { compressVideo } from '@/platform/media'
-import { call } from '@/shell/api/call'
-import { objectKeys, uploadSigned } from '@/shell/api/upload'
-import { notice } from '@/shell/page/dialogs'
-import type { Page } from '@/shell/page/page'
+import { call, found } from '@/shell/api/call'
+import { upload } from '@/shell/api/upload'
 import { $imgurl } from '@/shell/settings'
 import { FOLDER } from '../posts/draft'
 import type { VideoDraft } from '../video/publish'
@@ -10,21 +8,12 @@ import type { VideoDraft } from '../video/publish'
 /** Videos above this `sizeOf` are compressed before the upload. */
 const LARGE = 35
 
-/**
- * Uploads the video, unless that is done, and returns its address. Undefined after a failure, which the user has been
- * told, or when he has left the page.
- */
-export async function storeVideo({ isOnTop }: Pick<Page, 'isOnTop'>, draft: VideoDraft) {
-  const tell = (text: string) => void (isOnTop() && notice(text))
+/** Uploads the video, unless that is done, and resolves with its address. */
+export async function storeVideo(draft: VideoDraft) {
   if (draft.address) return draft.address
-  const file =
-    Number(draft.fileNum) > LARGE
-      ? (draft.smaller ??= await compressVideo(draft.file).catch(() => undefined))
-      : draft.file
-  if (!file) return tell('视频出错，请重新上传视频！')
-  if (!isOnTop()) return
-  const [key] = objectKeys(FOLDER, [file])
-  if (!(await uploadSigned(key, file))) return tell('上传失败')
+  const isLarge = Number(draft.fileNum) > LARGE
+  draft.sent ??= isLarge ? await compressVideo(draft.file).catch(() => undefined) : draft.file
+  const [key] = await upload(FOLDER, [found(draft.sent, '视频出错，请重新上传视频！')])
   return (draft.address = $imgurl + key)
 }
 

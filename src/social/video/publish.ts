@@ -1,16 +1,18 @@
-import { pickFiles, videoInfo, type PickedFile } from '@/platform/media'
+import { pickFiles, videoInfo, type NamedFile, type PickedFile } from '@/platform/media'
 import { storage } from '@/platform/storage'
 import { notice } from '@/shell/page/dialogs'
+import type { QueryInput } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
 import { personal } from '@/shell/store/personal'
+import type { ShownGoods } from './shortVideo'
 
 /** A video that is being published. Picking another one starts a new draft. */
 export interface VideoDraft {
   file: PickedFile
   /** Its `sizeOf`. */
   fileNum: string
-  /** The compressed file, when the original is too large. */
-  smaller?: PickedFile
+  /** What is uploaded: a compressed file, when the original is too large. */
+  sent?: NamedFile
   /** The address of the uploaded file, once there is one. */
   address?: string
 }
@@ -39,11 +41,24 @@ export async function pickVideo(): Promise<VideoDraft | undefined> {
   return { file, fileNum: sizeOf(file.blob) }
 }
 
-/** Lets the user pick a video, and opens the publishing page. */
+interface UnsentVideo {
+  draft: VideoDraft
+  words: string
+  goods: ShownGoods[]
+  /** The linked shop or set meal, as the page has it in its query. */
+  query: QueryInput
+}
+/** See `usePublishing`. */
+export const unsentVideos = personal<UnsentVideo[]>(() => [])
+
+/** Opens the publishing page with a video that waits there, or with one that the user picks. */
 export async function chooseVideoImage({ navigateTo }: Pick<Page, 'navigateTo'>) {
-  const picked = await pickVideo()
-  if (!picked) return
+  const unsent = unsentVideos.value.pop()
+  const draft = unsent?.draft ?? (await pickVideo())
+  if (!draft) return
   endDraft()
-  videoDraft.value = picked
-  await navigateTo('communityPage/mine/store/myStore/uploadingVideo')
+  videoDraft.value = draft
+  if (unsent) storage.set('storeWord', unsent.words)
+  if (unsent) storage.set('storage_Data', unsent.goods)
+  await navigateTo('communityPage/mine/store/myStore/uploadingVideo', unsent?.query)
 }
