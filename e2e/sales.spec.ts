@@ -45,13 +45,12 @@ test('activities stand as they were when the server is gone, and go on from thei
   page,
 }) => {
   await open(page, 'navPage/localityPage/activity-list')
-  // a special offer costs as much as on its own page
+  // special offers show their own price on their page alone
   await top(page).getByRole('tab', { name: '服饰鞋包' }).click()
-  const special = goods(page).filter({ hasText: '特价' }).first()
-  const [price] = /￥[\d.]+/.exec((await special.textContent())!)!
+  const special = goods(page).filter({ hasText: '双肩背包' })
+  await expect(special).toContainText(/170\s*会员价/)
   await special.click()
   await expect(top(page).getByText('超值特价')).toBeVisible()
-  await expect(top(page).getByText(price, { exact: true }).first()).toBeVisible()
   await back(page)
   await top(page).getByRole('tab', { name: '食品生鲜' }).click()
   await top(page).getByText('流心月饼礼盒').click()

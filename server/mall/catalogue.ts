@@ -326,7 +326,7 @@ export function goodsRow(item: Goods) {
 export function orderGoods(list: Goods[], by: number, isDesc: boolean) {
   const price = (item: Goods) => {
     const row = goodsRow(item)
-    return row.ActiveProductType ? row.ActivityPrice : row.MemberPrice
+    return [1, 2].includes(row.ActiveProductType) ? row.ActivityPrice : row.MemberPrice
   }
   const keys: Record<number, (item: Goods) => number> = {
     1: item => -item.views,
