@@ -57,7 +57,6 @@ const owners = {
   advertList: 'person',
   shopList: 'person',
   faddish: 'person',
-  activityImg: 'person',
   typeList: 'person',
   typeList1: 'person',
   advertProductList: 'person',

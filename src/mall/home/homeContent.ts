@@ -23,23 +23,21 @@ const AdvertGroup = record({
 const ask = <Row>(row: Reader<Row>, url: string, data?: object) =>
   call(url, data, { showLoading: false }).then(listIfSent(row), () => undefined)
 
-function stored<Row>(row: Reader<Row>, key: StoredKey) {
-  const rows = list(row)(storage.get(key))
-  return rows.length ? rows : undefined
-}
+const stored = <Row>(row: Reader<Row>, key: StoredKey) => listIfSent(row)(storage.get(key))
+const orBuiltIn = (entries: AdvertRecord[][] = []) => (entries.length ? entries : [builtInEntries])
 
 /**
- * What the home tab shows. All of it is cached in storage: a start shows it at once, and it stays when the
- * server can't be reached. On a first start a field is undefined until its response is there.
+ * What the home tab shows. All but the picture of the activity is cached in storage: a start shows it at once, and it
+ * stays when the server can't be reached. A field without a cached value is undefined until its response is there.
  */
 export function useHomeContent() {
   const content = shallowReactive({
     bannerList: stored(AdvertRecord, 'bannerList') ?? builtInBanners,
-    advertList: stored(list(AdvertRecord), 'advertList') ?? [builtInEntries],
+    advertList: orBuiltIn(stored(list(AdvertRecord), 'advertList')),
     shopList: stored(AdvertRecord, 'shopList'),
     faddish: AdvertRecord(storage.get('faddish')),
     /** '' when there is no activity. */
-    activityImg: storage.get('activityImg') || undefined,
+    activityImg: undefined as string | undefined,
     typeList: stored(ProductType, 'typeList') ?? [],
     /** Index of the type whose goods are shown. */
     foots: 0,
@@ -56,8 +54,8 @@ export function useHomeContent() {
   async function getAdvertList() {
     for (const { ASort, AdvertInfoList: adverts } of (await ask(AdvertGroup, 'HomePageAdvert/GetAdvertList')) ?? []) {
       if (!adverts) continue
-      if (ASort === 1) keep('bannerList', adverts, adverts.length ? adverts : builtInBanners)
-      if (ASort === 2) keep('advertList', entryPages(adverts), entryPages(adverts.length ? adverts : builtInEntries))
+      if (ASort === 1) keep('bannerList', adverts)
+      if (ASort === 2) keep('advertList', entryPages(adverts), orBuiltIn(entryPages(adverts)))
       // this screen doesn't show the notices
       if (ASort === 3) storage.set('announcementList', adverts)
       if (ASort === 4) keep('shopList', adverts)
@@ -67,12 +65,8 @@ export function useHomeContent() {
   }
 
   async function getActivityImg() {
-    const picture = await call('CommonActivity/GetActivityEntranceImg', undefined, { showLoading: false }).then(
-      text,
-      () => undefined,
-    )
-    if (picture !== undefined) keep('activityImg', picture)
-    content.activityImg ??= ''
+    const question = call('CommonActivity/GetActivityEntranceImg', undefined, { showLoading: false })
+    content.activityImg = await question.then(text, () => content.activityImg ?? '')
   }
 
   /** Counts the requests for goods; only the latest response counts. */
