@@ -7,8 +7,11 @@ const HOME = 'pages/pageTab/home'
 test('the home tab keeps what it showed when the server is gone', async ({ page }) => {
   await signIn(page)
   const home = page.locator(`main[data-page="${HOME}"]`)
+  // the picture of an activity is shown only while there is one
   const shown = () =>
-    home.locator('img[alt], h3').evaluateAll(all => all.map(it => it.getAttribute('alt') ?? it.textContent))
+    home
+      .locator('img[alt]:not([aria-label="平台活动"] *), h3')
+      .evaluateAll(all => all.map(it => it.getAttribute('alt') ?? it.textContent))
   await expect(home.locator('h3').first()).toBeVisible()
   const before = await shown()
 
@@ -48,6 +51,7 @@ test('a scanned code opens its page', async ({ page }) => {
     ['https://a.cn/r?zvqid=88010001', 'trip/pages/rentCarMeal/rentCarMeal'],
     ['https://a.cn/r?bms=BT60010001', 'trip/pages/rentBatteryMeal/rentBatteryMeal'],
     ['https://a.cn/r?charger=10086', 'trip/subPackages/Charging_pile_info/Charging_pile_info'],
+    ['https://a.cn/#/navPage/localityPage/map', 'navPage/localityPage/map'],
   ]) {
     await scan(page, text)
     await expect(top(page)).toHaveAttribute('data-page', path)
@@ -68,16 +72,14 @@ test('a scanned code opens its page', async ({ page }) => {
   await expectPage(page, 'navPage/tripPage/rentCar')
 })
 
-test('a user who signs up after looking around gets the gift once', async ({ page, context }) => {
+test('a user who signs up after looking around gets the gift at the next start, once', async ({ page, context }) => {
   await open(page, HOME)
   await page.getByRole('alertdialog').getByText('确定').click()
   // the login page doesn't open over a page that the user has opened meanwhile
   await top(page).getByRole('button', { name: '选择城市' }).click()
   await page.waitForTimeout(1200)
   await expectPage(page, 'navPage/city/city')
-  const isOffered = page.waitForResponse(/IsReceiveNewUserGift/)
   await signUp(page)
-  await isOffered
   let next = await context.newPage()
   await open(next, HOME)
   const offer = next.getByRole('dialog', { name: '新人礼包' })

@@ -44,7 +44,6 @@ export const pages: PageRow[] = [
   {
     path: 'navPage/localityPage/confirmOrder',
     title: '确认订单',
-    isInner: true,
     screen: () => import('./shop/ConfirmMealPage.vue'),
   },
   {
@@ -58,7 +57,7 @@ export const pages: PageRow[] = [
     title: '使用优惠券',
     screen: () => import('./shop/CouponChoicePage.vue'),
   },
-  { path: 'navPage/localityPage/map', ownBar: true, isInner: true, screen: () => import('./shops/MapPage.vue') },
+  { path: 'navPage/localityPage/map', ownBar: true, screen: () => import('./shops/MapPage.vue') },
   { path: 'navPage/ticket/index', ownBar: true, screen: () => import('./flights/SearchPage.vue') },
   { path: 'navPage/ticket/city', ownBar: true, screen: () => import('./flights/AirportCityPage.vue') },
   { path: 'navPage/ticket/list', title: '航班', screen: () => import('./flights/FlightListPage.vue') },
@@ -66,7 +65,6 @@ export const pages: PageRow[] = [
   {
     path: 'navPage/ticket/confirmOrder',
     title: '填写订单',
-    isInner: true,
     screen: () => import('./flights/OrderFormPage.vue'),
   },
   { path: 'navPage/ticket/order', title: '订单', screen: () => import('./flights/OrdersPage.vue') },

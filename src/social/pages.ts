@@ -86,7 +86,6 @@ export const pages: PageRow[] = [
   },
   {
     path: 'communityPage/mine/store/myStore/uploadingVideo',
-    isInner: true,
     ownBar: true,
     screen: () => import('./publish/PublishVideoPage.vue'),
   },
@@ -97,7 +96,6 @@ export const pages: PageRow[] = [
   },
   {
     path: 'communityPage/mine/store/myStore/storePackage',
-    isInner: true,
     ownBar: true,
     screen: () => import('./publish/MealsPage.vue'),
   },

@@ -55,7 +55,7 @@ export const pages: PageRow[] = [
     title: '申请提现',
     screen: () => import('./wallet/WithdrawPage.vue'),
   },
-  { path: 'navPage/tripPage/rentCar', isInner: true, title: '租车', screen: () => import('./older/RentBikePage.vue') },
+  { path: 'navPage/tripPage/rentCar', title: '租车', screen: () => import('./older/RentBikePage.vue') },
   {
     path: 'navPage/tripPage/temporaryLocker',
     ownBar: true,
@@ -82,7 +82,6 @@ export const pages: PageRow[] = [
   },
   {
     path: 'navPage/tripPage/rentBattery',
-    isInner: true,
     title: '租电池',
     screen: () => import('./older/RentBatteryPage.vue'),
   },
@@ -154,7 +153,6 @@ export const pages: PageRow[] = [
   },
   {
     path: 'trip/pages/give_frequency/give_frequency',
-    isInner: true,
     ownBar: true,
     screen: () => import('./cards/GiveSwapsPage.vue'),
   },

@@ -18,7 +18,7 @@ const marks = [
   ['vuid', 'group', after('vuid')],
   ['partId', 'nothing', nowhere],
   ['punchId', 'nothing', nowhere],
-  [/^[^]{8}$/, 'unknown', nowhere],
+  [/^[^]{8}$/, 'device', nowhere],
   ['bms', 'battery', after('bms')],
   ['Lease', 'powerBank', nowhere],
   [/^/, 'unknown', nowhere],

@@ -128,7 +128,6 @@ async function isWay(page: Page, text: string, place: Place) {
       return
     case 'page':
       return openPage(page, value)
-    case 'nothing':
     case 'unknown':
       return notice('识别二维码失败')
   }
