@@ -56,7 +56,8 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await expect(mice.getByText('小计：￥146.80')).toBeVisible()
   await expect(oranges.getByText('小计：￥53.00')).toBeVisible()
   // the only coupon is used for the other shop
-  await expect(oranges.getByRole('button', { name: '优惠券(0)' })).toBeVisible()
+  await oranges.getByRole('button', { name: '优惠券(1)' }).click()
+  await expect(page.getByText('暂无可用优惠券')).toBeVisible()
   await mice.getByRole('button', { name: '优惠券(1)' }).click()
   await page.getByRole('button', { name: '取消使用' }).click()
   await expect(top(page).getByText('合计：￥204.80')).toBeVisible()

@@ -34,7 +34,12 @@ it('takes carbon points off only where they are used', () => {
 const sale = goods({ ActiveProductType: 4, PromotionStatus: 1, Quantity: 3 })
 it.each([
   ['no coupons at all', shop([goods()], 50), [], '暂无可用优惠券'],
-  ['activity goods alone, freight aside', shop([sale], 98.3, { Freight: 8 }), [coupon()], '活动商品暂不支持使用优惠券'],
+  [
+    'activity goods alone, freight aside',
+    shop([sale], 98.3, { Freight: 8 }),
+    [coupon({ ShopId: 's2' })],
+    '活动商品暂不支持使用优惠券',
+  ],
   ['coupons of another shop', shop([goods()], 50), [coupon({ ShopId: 's2' })], '暂无可用优惠券'],
   ['its own', shop([goods(), sale], 140.3), [coupon()], ''],
   ['a flash sale that is over', shop([goods({ ActiveProductType: 1 })], 50), [coupon({ ShopId: 'Admin' })], ''],
