@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, pixel, signIn, top } from './person'
+import { ask, pixel, refuse, signIn, top } from './person'
 
 /** Signs a new user in who has ordered these specs and not paid yet, and opens the order list. */
 async function orderAndOpenList(page: Page, ...specs: string[]) {
@@ -79,6 +79,10 @@ test('a cancelled order shows so in the list below and can be deleted there', as
   await press(page, '确定取消')
   await expect(page.getByText('请输入取消原因', { exact: true })).toBeVisible()
   await top(page).getByPlaceholder('请输入取消订单原因').fill('拍错了')
+  // after a refusal the reason is still there
+  await refuse(page, '**/Orders/CancelOrder', '系统繁忙')
+  await press(page, '确定取消')
+  await expect(page.getByText('系统繁忙')).toBeVisible()
   await press(page, '确定取消')
   await expect(top(page).getByText('已取消')).toBeVisible()
   const [other, cancelled] = await stored(page)

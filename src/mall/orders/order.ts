@@ -73,7 +73,7 @@ export type MallOrder = Read<typeof MallOrder>
 /** Whether the list of orders reloads when it is next shown. Pages that change no order leave it as it is. */
 export const isListOutdated = personal(() => true)
 
-export const isPaid = ({ ProcessStatus }: MallOrder) => ![UNPAID, CANCELLED].includes(ProcessStatus)
+export const isPaid = ({ ProcessStatus }: MallOrder) => ProcessStatus >= PAID && ProcessStatus !== CANCELLED
 export const isCancelled = ({ OrderStatus }: MallOrder) => OrderStatus === CANCELLED
 export const isReceived = ({ ProcessStatus }: MallOrder) => [RECEIVED, COMPLETED].includes(ProcessStatus)
 export const isCompleted = ({ ProcessStatus }: MallOrder) => ProcessStatus === COMPLETED
