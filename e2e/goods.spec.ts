@@ -14,6 +14,10 @@ test('a shopper picks a spec, fills the cart and goes on to the order', async ({
   await expect(page.getByText('库存不足')).toBeVisible()
 
   await specs(page).getByRole('button', { name: '茶轴' }).click()
+  await specs(page).getByLabel('数量').fill('99')
+  await specs(page).getByRole('button', { name: '加入购物车' }).click()
+  await expect(page.getByText('库存不足')).toBeVisible()
+  await specs(page).getByLabel('数量').fill('1')
   await specs(page).locator('.van-stepper__plus').click()
   // when the app returns to the foreground the page reloads, and the choice stays
   const loaded = page.waitForResponse('**/Product/QueryProductInfo')
@@ -112,6 +116,8 @@ test('a visitor signs in on the page and keeps a favourite', async ({ page }) =>
 
   const favourite = top(page).getByRole('button', { name: '收藏' })
   await loseAnswer(page, '**/AddProductCollection')
+  await favourite.click()
+  await agree(page, '网络错误')
   await favourite.click()
   await expect(page.getByText('收藏成功')).toBeVisible()
   await page.reload()

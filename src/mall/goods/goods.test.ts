@@ -25,6 +25,7 @@ const spec = Spec({
 
 it('counts the stock of the activity while one is on', () => {
   expect(stockOf({ PromotionStatus: 1 }, spec)).toBe(5)
+  expect(stockOf({ PromotionStatus: undefined }, spec)).toBe(5)
   expect(stockOf({ PromotionStatus: 0 }, spec)).toBe(30)
   expect(stockOf({ PromotionStatus: 1 }, { ...spec, ActivityPrice: 0 })).toBe(30)
 })
@@ -58,7 +59,7 @@ it.each([
   ['2023-11-08 00:00:00', '11月08日前发货'],
 ])('says when goods of %s are sent', (date, text) => expect(preSaleText(date)).toBe(text))
 
-const goods = (ActiveProductType: number, PromotionStatus: number) =>
+const goods = (ActiveProductType: number, PromotionStatus: number | null) =>
   ProductInfo({
     ActiveProductType,
     PromotionStatus,
@@ -75,6 +76,7 @@ it.each([
   [1, 1, { title: '限时抢购', price: 60, left: 3723000 }, ['活动价']],
   [2, 1, { title: '会员惊爆价', price: 60, old: '原价 ￥100' }, ['活动价']],
   [3, 1, { title: '超值特价', price: 60, isOldStruck: true }, ['特价']],
+  [3, null, { title: '超值特价', price: 60 }, ['特价', '会员价']],
   [4, 1, { title: '活动价', price: 60 }, ['活动价']],
   [4, 0, { title: '活动价', price: 60 }, []],
 ])('prices goods of activity %i in state %i', (type, status, band, labels) => {

@@ -1,4 +1,4 @@
-import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, number, optional, record, text, type Read } from '@/shell/api/record'
 import { priceText } from '@/shell/text/money'
 import { FLASH_SALE, MEMBER_BARGAIN, NOT_BEGUN, PLATFORM_ACTIVITY, RUNNING, SPECIAL_PRICE } from './goodsRow'
 
@@ -28,7 +28,8 @@ export const ProductInfo = record({
   ActivityPrice: number,
   VIPDiscountAmount: number,
   ActiveProductType: number,
-  PromotionStatus: number,
+  /** Undefined outside of flash sales, where some servers send none: then the activity is on. */
+  PromotionStatus: optional(number),
   /** When today's flash sale begins. */
   StartTime: text,
   /** The hours, minutes and seconds that a running flash sale has left. */

@@ -2,7 +2,6 @@ import { ref, shallowRef } from 'vue'
 import { call, found } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
 import { newest } from '@/shell/api/newest'
-import { callOnce } from '@/shell/api/once'
 import { useLanding } from '@/shell/landing/landing'
 import { usePage } from '@/shell/page/page'
 import { reasonIn } from '../refusals'
@@ -56,12 +55,7 @@ export function useGoods(productId: string, RARId?: string) {
   async function changeCollect() {
     const isWanted = !isCollect.value
     const url = `Product/${isWanted ? 'Add' : 'Delete'}ProductCollection`
-    const data = { productId: isWanted ? productId : [productId] }
-    async function changed() {
-      await getProductInfo()
-      return isCollect.value === isWanted
-    }
-    await callOnce(url, data, { showLoading: false, changed })
+    await call(url, { productId: isWanted ? productId : [productId] }, { showLoading: false })
     isCollect.value = isWanted
   }
 
