@@ -1,5 +1,5 @@
 import { expect, test, type Page, type Response } from '@playwright/test'
-import { ask, expectPage, go, makeAccount, newPhone, open, scanText, signIn, top } from './person'
+import { agree, ask, expectPage, go, loseCall, makeAccount, newPhone, open, scanText, signIn, top } from './person'
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const answer = (page: Page, name: string) => page.getByRole('alertdialog').getByRole('button', { name }).click()
@@ -20,7 +20,18 @@ test('a stored-value card fills the balance, brings a coupon and counts for the 
   await button(page, '购买充值卡').click()
   await top(page).getByRole('radio', { name: '￥500' }).click()
   await button(page, '立即充值').click()
-  await payWithWechat(page)
+  // the payment server's page says what came with a card, also where nobody names its payment
+  await page.route(
+    '**/CreateRechargeableCardPayOrder',
+    async route => {
+      const answer = await (await route.fetch()).json()
+      await route.fulfill({ json: { ...answer, Data: { ...answer.Data, PayOrderID: null } } })
+    },
+    { times: 1 },
+  )
+  await top(page).getByRole('radio', { name: '支付宝网页支付' }).click()
+  await button(page, '确认支付').click()
+  await page.frameLocator('iframe').getByRole('button', { name: '确认付款' }).click()
   await expect(page.getByRole('dialog', { name: '充值成功' })).toContainText('送您40元通用券')
   await button(page, '确定').click()
 
@@ -89,6 +100,9 @@ test('a member card is bought as a gift and claimed by a friend', async ({ page,
   await button(friend, '立即提取').click()
   await expect(friend.getByRole('status')).toHaveText('请输入正确的手机号')
   await friend.getByLabel('手机号').fill(phone)
+  await loseCall(friend, '**/ReceiveMemberCard')
+  await button(friend, '立即提取').click()
+  await agree(friend, '会员卡可能已经归您')
   await button(friend, '立即提取').click()
   await expect(friend.getByRole('dialog', { name: '恭喜您' })).toContainText('年卡')
   // back closes the dialog, and then leads out, not into an app that he has no login for
