@@ -3,7 +3,7 @@ import { call } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
 import { callOnce } from '@/shell/api/once'
 import { flag, id, number, record, text, type Read } from '@/shell/api/record'
-import { useAction } from '@/shell/page/action'
+import { useAction, useSubmit } from '@/shell/page/action'
 import { notice } from '@/shell/page/dialogs'
 
 /** `GiftBagType` of goods that are sent; others are exchanged later. */
@@ -48,7 +48,7 @@ export function useGiftBag(collected: () => unknown) {
     isOpen.value = true
   })
 
-  const collect = useAction(async (deliveryId?: string | number) => {
+  const collect = useSubmit(async (deliveryId?: string | number) => {
     const sent = await callOnce(
       'PayPartnerRecord/CollectGiftBag',
       { ...source, deliveryId },
