@@ -18,7 +18,12 @@ async function search(page: Page, from: string, to: string) {
   await expect(top(page).getByRole('status')).toHaveText('')
   await tap(page, '时间/日期')
   const days = top(page).locator('.van-calendar__day:not(.van-calendar__day--disabled)')
-  await days.filter({ hasText: /\d/ }).nth(9).click()
+  // every run books on a day of its own, since the seats of a flight get dearer and a passenger has only one
+  const { repeatEachIndex, retry } = test.info()
+  await days
+    .filter({ hasText: /\d/ })
+    .nth(9 + 2 * repeatEachIndex + retry)
+    .click()
   await tap(page, '查询')
   await expect(top(page).getByRole('heading', { name: `${from}-${to}` })).toBeVisible()
 }
@@ -114,6 +119,11 @@ test('two people book seats, pay them once, and give them back', { tag: '@long' 
   await tap(page, '订单详情')
   await expect(top(page).getByRole('button', { name: '退票中' })).toBeVisible()
   expect(await ask(page, 'Aircraft/OrderList', { OrderDataType: 2 })).toMatchObject({ List: [{ OrdersStatus: 70 }] })
+  // an order that never says so was refused its refund, which can be requested again
+  await page.clock.setFixedTime(Date.now() + 600000)
+  await page.goBack()
+  await tap(page, '订单详情')
+  await expect(top(page).getByRole('button', { name: '退票', exact: true })).toBeVisible()
 
   // of two orders that are over, the one that was tapped is deleted
   const act = (id: string, name: string) =>
