@@ -108,41 +108,37 @@ test('the car comes to where the person is now, unless he has chosen another pla
     const place = () => ({ longitude: 114.05, latitude: Number(sessionStorage.getItem('latitude') ?? 22.54) })
     navigator.geolocation.getCurrentPosition = tell => tell({ coords: place() } as GeolocationPosition)
   })
-  const goNorth = (latitude: number) => page.evaluate(to => sessionStorage.setItem('latitude', `${to}`), latitude)
   await signIn(page)
-  /** Asks for cars at once, and tells for which latitude. */
-  async function pickedUpAt() {
-    await go(page, 'navPage/taking/taking')
+  /** Asks for cars at once, and tells for which latitude. The person is at another one when he comes back to the map. */
+  async function pickedUpAt(later: number) {
     const asked = page.waitForRequest('**/Travel/GetTravelEstimatedPrice')
     await tap(page, '查 询')
     const { FromLatitude } = (await asked).postDataJSON()
+    await page.evaluate(to => sessionStorage.setItem('latitude', `${to}`), later)
     await page.goBack()
-    await tap(page, '返回')
     return Number(FromLatitude)
+  }
+  const search = async (button: string | RegExp, place: string) => {
+    await tap(page, button)
+    await top(page).getByLabel('地址').fill(place)
+    await tap(page, RegExp(`^深圳${place}`))
   }
 
   await go(page, 'navPage/taking/taking')
-  await tap(page, '你要去哪儿')
-  await top(page).getByLabel('地址').fill('博物馆')
-  await tap(page, /^深圳博物馆/)
-  await tap(page, '返回')
-  const before = await pickedUpAt()
-  await goNorth(22.6)
-  expect((await pickedUpAt()) - before).toBeCloseTo(0.06, 3)
+  await search('你要去哪儿', '博物馆')
+  const before = await pickedUpAt(22.6)
+  expect((await pickedUpAt(22.6)) - before).toBeCloseTo(0.06, 3)
 
-  await go(page, 'navPage/taking/taking')
-  await top(page)
-    .getByRole('button', { name: /^你将在/ })
-    .click()
-  await top(page).getByLabel('地址').fill('火车站')
-  await tap(page, /^深圳火车站/)
+  await search(/^你将在/, '火车站')
+  const chosen = await pickedUpAt(22.65)
+  expect(await pickedUpAt(22.65)).toBe(chosen)
+  // a place that he has chosen for another visit may be far away by now
   await tap(page, '返回')
-  const chosen = await pickedUpAt()
-  await goNorth(22.65)
-  expect(await pickedUpAt()).toBe(chosen)
+  await go(page, 'navPage/taking/taking')
+  expect((await pickedUpAt(22.65)) - before).toBeCloseTo(0.11, 3)
 
   // and to the time that he has reserved
-  await go(page, 'navPage/taking/taking')
+  await search(/^你将在/, '火车站')
   await top(page).getByRole('tab', { name: '预约' }).click()
   await tap(page, '预约时间')
   const times = page.getByRole('dialog', { name: '预约时间' })
@@ -157,7 +153,7 @@ test('the car comes to where the person is now, unless he has chosen another pla
   expect(await ridesOutside(page)).toContain(`${departure}:00 深圳火车站 → 深圳博物馆`)
 
   // the next ride begins where he is by then
-  await go(page, 'navPage/taking/taking')
+  await page.goBack()
   await expect(top(page).getByRole('button', { name: /^你将在/ })).toContainText('推荐上车点')
 })
 

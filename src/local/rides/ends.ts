@@ -2,7 +2,7 @@ import { storage } from '@/platform/storage'
 import { personal } from '@/shell/store/personal'
 import type { RidePlace } from './places'
 
-/** Where the next ride begins. Unless the user has chosen it, it follows the phone's position. */
+/** Where the next ride begins, until the map closes. Unless the user has chosen it, it follows the phone's position. */
 export const pickUp = personal<(RidePlace & { isChosen: boolean }) | undefined>(() => undefined)
 /** Where it ends. */
 export const destination = personal<RidePlace | undefined>(() => undefined)
