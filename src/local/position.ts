@@ -28,11 +28,10 @@ export async function followPhone(failure?: string) {
 export async function nameCity() {
   const here = position.value
   if (!here) return
-  let city = ''
   try {
-    city = (await addressAt(here.longitude, here.latitude)).city
+    const { city } = await addressAt(here.longitude, here.latitude)
+    if (position.value === here) position.value = { ...here, city }
   } catch {
     notice(LOCATING_FAILED)
   }
-  if (position.value === here) position.value = { ...here, city }
 }
