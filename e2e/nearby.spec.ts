@@ -90,14 +90,9 @@ test('a set meal loses a coupon that it no longer reaches, and is found among th
   await coupon.getByRole('button', { name: '领取' }).click()
   await expect(coupon).toContainText('已领取')
   await top(page).getByRole('link').filter({ hasText: '招牌牛肉面单人餐' }).click()
-  let questions = 0
-  page.on('request', request => void (questions += Number(request.url().includes('SetMealConfirmOrder'))))
   await tap(page, '立即抢购')
   const total = (sum: string) => expect(top(page).getByText(`合计：￥${sum}`, { exact: true })).toBeVisible()
   await total('32')
-  // the page before has asked for the price already
-  expect(questions).toBe(1)
-
   await tap(page, '增加')
   await total('64')
   await tap(page, '优惠券')

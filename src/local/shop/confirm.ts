@@ -22,16 +22,6 @@ export const SetMealConfirm = record({
 })
 export type SetMealConfirm = Read<typeof SetMealConfirm>
 
-let latest = ''
-/** The text by which a page hands over the price that it has just loaded. */
-export const handOver = (confirmed: SetMealConfirm) => (latest = JSON.stringify(confirmed))
-/** Has it just been handed over? After a reload the address still holds it, and its prices may be out of date. */
-export function isFresh(text?: string) {
-  const isLatest = text === latest
-  latest = ''
-  return isLatest
-}
-
 /** What the page before hands over in its address; undefined when that can't be read. */
 export function handedOver(text = ''): SetMealConfirm | undefined {
   try {
