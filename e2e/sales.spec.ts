@@ -27,7 +27,7 @@ test('a shopper follows the flash sale, and hears of its end when he is back on 
     { times: 1 },
   )
   await go(page, flashSale)
-  await top(page).getByRole('tab', { name: '即将开始' }).click()
+  await top(page).getByRole('tab', { name: '即将开始' }).last().click()
   await expect(goods(page).first()).toContainText('未开抢')
   await goods(page).first().click()
   await expect(top(page).getByText(/^今日\d\d:\d0开抢$/)).toBeVisible()

@@ -8,11 +8,11 @@ const salePieces = (item: Goods) => item.specs.reduce((sum, spec) => sum + spec.
 /** The pieces with which a sale began: some were sold before the first look at it. */
 const offered = new Map(goods.map((item, index) => [item, salePieces(item) + 15 + ((index * 17) % 60)]))
 
-/** The turn that runs, the one after it, and the one that has just ended. */
+/** The turn that runs, and those after it. */
 const turns = [
   { after: 0, StateName: '抢购中' },
   { after: 1, StateName: '即将开始' },
-  { after: -1, StateName: '已结束' },
+  { after: 2, StateName: '即将开始' },
 ]
 
 const badge = `data:image/svg+xml,${encodeURIComponent(sign('celebrate-fill', '#fff', '#e6161f'))}`

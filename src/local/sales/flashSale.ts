@@ -34,13 +34,8 @@ export function soldShare({ StockQuantity: left, SumStockQuantity: all }: SaleGo
   return all > 0 ? Math.floor((Math.min(Math.max(all - left, 0), all) * 100) / all) : 0
 }
 
-interface SaleState {
-  text: string
-  kind: 'done' | 'wait' | 'closed'
-}
-/** The state of a product in a time slot. `place` is the slot's index in the list. */
-export function saleState(place: number, slot: TimeSlot, goods: SaleGoods): SaleState {
-  if (place && slot.StateName.includes('结束')) return { text: '已结束', kind: 'closed' }
-  if (place) return { text: '未开抢', kind: 'wait' }
-  return goods.StockQuantity > 0 ? { text: '抢购中', kind: 'done' } : { text: '已抢完', kind: 'closed' }
-}
+/** The states of a product in a flash sale, each with its colour. */
+export const saleKinds = { 未开抢: 'wait', 抢购中: 'done', 已抢完: 'closed' } as const
+/** The state of a product, by the index of its time slot in the list. */
+export const saleState = (place: number, { StockQuantity }: SaleGoods) =>
+  place ? '未开抢' : StockQuantity > 0 ? '抢购中' : '已抢完'

@@ -2,7 +2,6 @@ import { expect, it, test } from 'vitest'
 import { duration, saleState, soldShare } from './flashSale'
 import { deepLink, memberPrice } from './rebates'
 
-const slot = { PromotionTimeId: '1', DateTimeName: '14:10', StateName: '即将开始', EndTime: '' }
 const goods = (StockQuantity: number, SumStockQuantity = 100) => ({
   ProductId: 'p1',
   ImagePath: '',
@@ -29,12 +28,11 @@ it.each([
 })
 
 it.each([
-  ['in the slot that runs', 0, slot, 3, '抢购中'],
-  ['with nothing left', 0, slot, 0, '已抢完'],
-  ['in a later slot', 1, slot, 0, '未开抢'],
-  ['in a slot that is over', 2, { ...slot, StateName: '已结束' }, 3, '已结束'],
-])('says how it stands with a product %s', (_, place, itsSlot, left, text) => {
-  expect(saleState(place, itsSlot, goods(left)).text).toBe(text)
+  ['in the slot that runs', 0, 3, '抢购中'],
+  ['with nothing left', 0, 0, '已抢完'],
+  ['in a later slot', 2, 0, '未开抢'],
+])('says how it stands with a product %s', (_, place, left, text) => {
+  expect(saleState(place, goods(left))).toBe(text)
 })
 
 test.each([
