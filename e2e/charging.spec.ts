@@ -1,19 +1,18 @@
 import { expect, test } from '@playwright/test'
 import { agree, expectPage, loseAnswer, open, scanText, tap, top } from './person'
-import { act, enterAsRider } from './rider'
-
-const PILE = 'CD0755052'
+import { act, enterAsRider, oneOf } from './rider'
 
 test('a battery is charged and paid for once, whatever answer gets lost', { tag: '@long' }, async ({ page }) => {
   test.slow()
+  const pile = oneOf(['CD0755052', 'CD0755031'])
   const { ask } = await enterAsRider(page)
   await open(page, 'trip/subPackages/map_charging_pile/map_charging_pile')
   // charging works without the location permission
   await page.getByRole('alertdialog').filter({ hasText: '请在应用设置中开启定位权限' }).getByText('暂不').click()
   await tap(page, '扫码充电')
-  await scanText(page, `https://a.cn/r?charger=${PILE}`)
+  await scanText(page, `https://a.cn/r?charger=${pile}`)
   await expect(page.getByText('充电桩在线，请检查是否与电池连接')).toBeVisible()
-  await act(page, PILE, '连接电池')
+  await act(page, pile, '连接电池')
 
   // an empty card is filled first
   await tap(page, '开始充电')
@@ -39,7 +38,7 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   // 2 yuan for the start, and a few cents so far; the code on the pile and the rental home lead back to the charge
   await expect(top(page).getByText(/^2\.\d\d$/)).toBeVisible()
   await page.goto('about:blank')
-  await open(page, `trip/subPackages/Charging_pile_info/Charging_pile_info?chargerId=${PILE}`)
+  await open(page, `trip/subPackages/Charging_pile_info/Charging_pile_info?chargerId=${pile}`)
   await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
 
   await page.goto('about:blank')
@@ -51,7 +50,7 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   // the page goes on after a lost answer, and ends the charge by itself when the battery is full
   await expect(top(page).getByText('正在充电')).toBeVisible()
   await loseAnswer(page, '**/getPileChargeData')
-  await act(page, PILE, '充满')
+  await act(page, pile, '充满')
   // ending it later still works, in spite of the warning every few seconds
   await page.getByRole('alertdialog').getByText('取消').click()
   await expect(page.getByText('请拔下充电枪恢复原位')).toBeVisible()
@@ -63,6 +62,6 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
   })
   await expect(top(page).getByText('5.9元')).toBeVisible()
   const { records } = await ask('/OrderChargeController/OrderList', { state: 5, pageNum: 1, pageSize: 5 })
-  expect(records).toMatchObject([{ pile_no: PILE, pay: 5.9 }])
+  expect(records).toMatchObject([{ pile_no: pile, pay: 5.9 }])
   expect(await ask('/MemberUser/getUserById')).toMatchObject({ energy: 14.1, wallet: 500 })
 })

@@ -1,8 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
 import { expectPage, loseAnswer, loseCall, open, scanText, tap, top } from './person'
-import { act, enterAsRider, isLocked } from './rider'
+import { act, enterAsRider, isLocked, oneOf } from './rider'
 
-const CABINET = 'C1004'
 const agree = async (page: Page, text: string | RegExp, answer?: string) => {
   const dialog = page.getByRole('alertdialog').filter({ hasText: text })
   await (answer ? dialog.getByText(answer) : dialog.getByRole('button').last()).click()
@@ -28,6 +27,8 @@ async function enterWith(page: Page, thing: 'bike' | 'battery') {
 }
 
 test('a rider links his vehicle and swaps its battery, whatever gets lost on the way', async ({ page }) => {
+  const cabinet = oneOf(['C1004', 'C1001'])
+  const battery = `BT4800060${cabinet.at(-1)}`
   const { ask, device: old } = await enterWith(page, 'battery')
   await loseCall(page, '**/selectByBatteryId*')
   await open(page, 'trip/pages/MyNewBattery/MyNewBattery')
@@ -54,12 +55,12 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
 
   await tap(page, '扫码换电')
   await agree(page, '请扫描新电池二维码')
-  await scanText(page, `https://a.cn/cabinet=${CABINET}`)
+  await scanText(page, `https://a.cn/cabinet=${cabinet}`)
   await loseAnswer(page, '**/openEmptyCabinet')
   await tap(page, '开始换电')
   await expect(top(page).getByText('请将电池放至开启的柜门中')).toBeVisible()
   expect(times('openEmptyCabinet')).toBe(1)
-  await act(page, `${CABINET}-4`, '放入电池并关门')
+  await act(page, `${cabinet}-4`, '放入电池并关门')
   await tap(page, '下一步')
   await expect(top(page).getByText('电池归还成功')).toBeVisible()
 
@@ -76,29 +77,29 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   await agree(page, '的5号门中的电池吗')
   await expect(page.getByRole('alertdialog')).toContainText('请将电池取出并关好仓门')
   await page.reload()
-  await act(page, `${CABINET}-5`, '取走电池并关门')
+  await act(page, `${cabinet}-5`, '取走电池并关门')
   await loseAnswer(page, '**/RelationBattery')
   await tap(page, '下一步')
   await agree(page, '换电成功')
   await expectPage(page, 'trip/pages/MyNewBattery/MyNewBattery')
-  await expect(top(page).getByText('编号：BT48000604')).toBeVisible()
+  await expect(top(page).getByText(`编号：${battery}`)).toBeVisible()
   expect([times('openLock'), times('RelationBattery')]).toEqual([1, 1])
   expect(recorded).toEqual(['4'])
 
   // the two batteries have changed places, and his commands reach the new one
-  const doors = await ask('/tlApi/getDeviceBoxList', { deviceBindNumber: CABINET })
+  const doors = await ask('/tlApi/getDeviceBoxList', { deviceBindNumber: cabinet })
   expect([doors[3].batteryNumber, doors[4].batteryNumber]).toEqual([old, ''])
-  expect((await ask('/MealOrderController/equipment')).number).toBe('BT48000604')
-  expect(await isLocked(page, 'BT48000604')).toBe(false)
+  expect((await ask('/MealOrderController/equipment')).number).toBe(battery)
+  expect(await isLocked(page, battery)).toBe(false)
   await tap(page, '电池关锁')
   await expect(page.getByText('关锁成功')).toBeVisible()
-  expect(await isLocked(page, 'BT48000604')).toBe(true)
+  expect(await isLocked(page, battery)).toBe(true)
 })
 
 test('at a cabinet a rider gives back his own battery, and finds another one when he may not keep the first', async ({
   page,
 }) => {
-  const cabinet = 'C1005'
+  const cabinet = oneOf(['C1005', 'C1003'])
   await enterWith(page, 'battery')
   await open(page, `navPage/tripPage/temporaryLocker?deviceno=${cabinet}&type=48V20Ah`)
   const begin = top(page).getByText('请点击开始换电进行换电操作')
@@ -135,7 +136,7 @@ test('at a cabinet a rider gives back his own battery, and finds another one whe
   await expect(top(page).getByText('电池更换没有成功')).toBeVisible()
   await take(1)
   await agree(page, '换电成功')
-  await expect(top(page).getByText('编号：BT48000505')).toBeVisible()
+  await expect(top(page).getByText(`编号：BT4800050${cabinet.at(-1)}`)).toBeVisible()
 })
 
 test('a rider unlocks his e-bike, and waits a minute before the next command', async ({ page }) => {

@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { agree, expectPage, logIn, loseAnswer, open, scanText, tap, top } from './person'
-import { act, enterAsRider, isLocked } from './rider'
+import { act, enterAsRider, isLocked, oneOf } from './rider'
 
 const pages = 'navPage/tripPage'
 
@@ -80,6 +80,7 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
 test('a rider links an e-bike to his battery, and has it back as soon as he has paid in elsewhere', async ({
   page,
 }) => {
+  const bike = oneOf(['88060004', '88060003'])
   const { ask } = await enterAsRider(page, 150)
   const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1004, type: 2 })
   await ask('/CreatMealOrder', { meal: meal.id, mshop: 1004, dtype: 2 })
@@ -88,17 +89,17 @@ test('a rider links an e-bike to his battery, and has it back as soon as he has 
   await open(page, `${pages}/myBattery`)
   await agree(page, '没有关联车辆')
   await tap(page, '扫码')
-  await scanText(page, 'https://a.cn/r?zvqid=code-zvqnew88060004')
+  await scanText(page, `https://a.cn/r?zvqid=code-zvqnew${bike}`)
   await loseAnswer(page, '**/orderBindDevice')
   await tap(page, '确认关联')
   await agree(page, '出错啦')
   await tap(page, '确认关联')
   await agree(page, '添加成功')
   await expectPage(page, `${pages}/myBattery`)
-  await expect(top(page).getByText('code-zvqnew88060004')).toBeVisible()
+  await expect(top(page).getByText(`code-zvqnew${bike}`)).toBeVisible()
   // each lock hears its own commands
   const { number: battery } = await ask('/MealOrderController/equipment')
-  const locks = async () => [await isLocked(page, '88060004'), await isLocked(page, battery)]
+  const locks = async () => [await isLocked(page, bike), await isLocked(page, battery)]
   await tap(page, '开 锁')
   await expect(page.getByText('开锁成功').first()).toBeVisible()
   expect(await locks()).toEqual([false, true])

@@ -1,5 +1,11 @@
-import type { Page } from '@playwright/test'
+import { test, type Page } from '@playwright/test'
 import { enter, makeAccount } from './person'
+
+/** One of several things that serve one rider at a time. Each run of a journey on the same server takes another one. */
+export function oneOf<Thing>(things: Thing[]) {
+  const { repeatEachIndex, retry } = test.info()
+  return things[(repeatEachIndex + retry) % things.length]
+}
 
 const rowsOf = async (page: Page, text: string) =>
   (await (await page.request.get('/services')).text()).split('<form').filter(form => form.includes(text))
