@@ -29,6 +29,6 @@ async function askForCharges(state: number, pageSize: number) {
   const { id: uid } = await theRider()
   return askForLatest(ChargeOrder, '/OrderChargeController/OrderList', { pageSize, uid, state }, { json: true })
 }
-/** The rider's running charge; nobody has two. */
-export const findRunning = async () => (await askForCharges(RUNNING, 1))?.at(0)
+/** The rider's running charge in a list, since nobody has two. Undefined when the server sends no list. */
+export const askForRunning = () => askForCharges(RUNNING, 1)
 export const askForFinished = async () => (await askForCharges(FINISHED, 5000)) ?? []

@@ -37,9 +37,8 @@ test('figures are written as people read them', () => {
 })
 
 test('a running charge costs what this phone has noted for the pile, else what the pile says', () => {
-  const marks = { markchargePileNo: 'P1', markchargeprice: '0.05', markchargestartingprice: '2' }
-  const pile = (deviceNo: string) =>
-    readPile({ MerchantMeal: { dayOver: 3, price: 80 }, OrderCharge: { price: 0.08 }, merchantDeviceVo: { deviceNo } })
-  expect(pricesAt(pile('P1'), marks)).toEqual({ price: '0.05', staringprice: '2' })
-  expect(pricesAt(pile('P2'), marks)).toEqual({ price: '0.08', staringprice: '3' })
+  const marks = { markchargePileNo: '12', markchargeprice: '0.05', markchargestartingprice: '2' }
+  const pile = readPile({ MerchantMeal: { dayOver: 3, price: 80 }, OrderCharge: { price: 0.08 } })
+  expect(pricesAt('0012', pile, marks)).toEqual({ price: '0.05', staringprice: '2' })
+  expect(pricesAt('120', pile, marks)).toEqual({ price: '0.08', staringprice: '3' })
 })

@@ -72,8 +72,14 @@ interface ChargeMarks {
   markchargeprice: string
   markchargestartingprice: string
 }
+/** A pile's number may stand with or without zeros before it. */
+export function isSamePile(one: string, other: string) {
+  const bare = (pileNo: string) => pileNo.replace(/^0+/, '')
+  return bare(one) === bare(other)
+}
+
 /** What the running charge at a pile costs: as stored here, or as the pile tells when it began on another phone. */
-export const pricesAt = (pile: ChargingPile, marks: ChargeMarks) =>
-  marks.markchargePileNo === pile.deviceNo
+export const pricesAt = (pileNo: string, pile: ChargingPile, marks: ChargeMarks) =>
+  isSamePile(marks.markchargePileNo, pileNo)
     ? { price: marks.markchargeprice, staringprice: marks.markchargestartingprice }
     : { price: pile.price, staringprice: pile.dayOver }
