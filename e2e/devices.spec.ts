@@ -104,6 +104,12 @@ test('at a cabinet a rider gives back his own battery, and finds another one whe
   await open(page, `navPage/tripPage/temporaryLocker?deviceno=${cabinet}&type=48V20Ah`)
   const begin = top(page).getByText('请点击开始换电进行换电操作')
   const isOpen = top(page).getByText('请将电池放至开启的柜门中')
+  // whether he gets a battery before he returns his own is up to the cabinet
+  await tap(page, /^09 ?冻结/)
+  await expect(page.getByText('当前电池电量过低')).toBeVisible()
+  await tap(page, /^05 ?可借/)
+  await agree(page, '的5号门中的电池吗')
+  await expect(page.getByText('请先归还电池')).toBeVisible()
   await tap(page, '开始换电')
   await expect(isOpen).toBeVisible()
 

@@ -26,18 +26,19 @@ it('swaps no battery for one of another voltage, none without a type, and not fo
   expect(refusalOf(doors[2], 'OLD')).toContain('您归还的电池')
 })
 
-const swap = (more: Partial<Swap> = {}): Swap => ({ old: 'OLD', cabinet: 'C1', shop: '1', ...more })
+const swap = (more: Partial<Swap> = {}): Swap => ({ old: 'OLD', cabinet: 'C1', ...more })
+const taking = (more = {}) => ({ chosen: { battery: 'NEW', cabinet: 'C1', shop: '1', door: '7', ...more } })
 it.each([
   ['nothing was begun', undefined, 'OLD', 'begin'],
   ['nobody knows whether a door opened', swap(), 'OLD', 'begin'],
   ['a door is open for the old battery', swap({ door: '4' }), 'OLD', 'return'],
   ['that door belongs to another cabinet', swap({ door: '4', cabinet: 'C2' }), 'OLD', 'begin'],
   ['the old battery is back, here or elsewhere', swap({ isReturned: true, cabinet: 'C2' }), 'OLD', 'choose'],
-  ['a new one is being taken', swap({ isReturned: true, door: '7', battery: 'NEW' }), 'OLD', 'take'],
-  ['that one was refused', swap({ isReturned: true, door: '7', battery: 'NEW', isRefused: true }), 'OLD', 'refused'],
-  ['the change was recorded, and its answer lost', swap({ door: '7', battery: 'NEW' }), 'NEW', 'done'],
+  ['a new one is being taken', swap({ isReturned: true, ...taking() }), 'OLD', 'take'],
+  ['that one was refused', swap({ isReturned: true, ...taking({ isRefused: true }) }), 'OLD', 'refused'],
+  ['the change was recorded, and its answer lost', swap(taking()), 'NEW', 'done'],
   ['a shop has given him another one since', swap({ isReturned: true }), 'OTHER', 'begin'],
-  ['somebody else has signed in', swap({ door: '7', battery: 'NEW' }), 'HERS', 'begin'],
+  ['somebody else has signed in', swap(taking()), 'HERS', 'begin'],
 ] as const)('goes on where the rider stopped when %s', (_, kept, own, step) =>
   expect(stepOf(kept, own, 'C1', [door(90)])).toBe(step),
 )

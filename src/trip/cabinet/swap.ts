@@ -19,19 +19,25 @@ export function refusalOf({ batteryNumber, batteryPower }: Door, own: string) {
 }
 
 /**
- * How far a swap has come. It is stored, since the rider has no battery at all between the two, and may close the app.
- * Cabinet, door and battery stay together, whatever he taps meanwhile.
+ * How far a swap has come. It is stored, since the rider may have no battery at all between the two halves, and may close
+ * the app.
  */
 export interface Swap {
   /** The battery that the rider rented when he began. */
   old: string
+  /** The cabinet to which he returns it, and the door that was opened for that; missing while it isn't known. */
+  cabinet?: string
+  door?: string
+  isReturned?: boolean
+  /** The battery that he takes for it. */
+  chosen?: ChosenBattery
+}
+/** Its door, cabinet and shop stay with it, whatever the rider does meanwhile. */
+export interface ChosenBattery {
+  battery: string
   cabinet: string
   shop: string
-  /** The door that was opened for him; missing while it isn't known. */
-  door?: string
-  /** The battery that he takes from there; missing while he returns his own. */
-  battery?: string
-  isReturned?: boolean
+  door: string
   /** He took it, and the rental side has refused the change. */
   isRefused?: boolean
 }
@@ -42,10 +48,10 @@ type Step = 'begin' | 'return' | 'choose' | 'take' | 'refused' | 'done'
 
 /** The step at which a rider continues, by the battery that he rents now and the doors of the cabinet. */
 export function stepOf(swap: Swap | undefined, own: string, cabinet: string, doors: Door[]): Step {
-  if (swap?.battery === own) return 'done'
-  const isHis = swap?.old === own
-  if (isHis && swap.battery) return swap.isRefused ? 'refused' : 'take'
+  if (swap?.chosen?.battery === own) return 'done'
+  const his = swap?.old === own ? swap : undefined
+  if (his?.chosen) return his.chosen.isRefused ? 'refused' : 'take'
   // a battery that was returned at another cabinet counts, and on another phone only the door tells
-  if ((isHis && swap.isReturned) || doors.some(({ batteryNumber }) => batteryNumber === own)) return 'choose'
-  return isHis && swap.door && swap.cabinet === cabinet ? 'return' : 'begin'
+  if (his?.isReturned || (own && doors.some(({ batteryNumber }) => batteryNumber === own))) return 'choose'
+  return his?.door && his.cabinet === cabinet ? 'return' : 'begin'
 }

@@ -11,7 +11,7 @@ import { backTo } from '../backTo'
 import { changeBattery } from '../devices/device'
 import { phonePoint } from '../place'
 import { askDoor, openEmptyDoor, RETURN, TAKE, unlockDoor, type Door } from './cabinet'
-import { keepSwap, keptSwap, refusalOf, stepOf, type Swap } from './swap'
+import { keepSwap, keptSwap, refusalOf, stepOf, type Swap, type ChosenBattery } from './swap'
 
 /** What the page knows: the battery that the rider rents, and the shop and doors of the cabinet. */
 interface Known {
@@ -70,7 +70,7 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
   }
 
   async function openForReturn() {
-    const begun = { old: own.value, cabinet, shop: shopId.value }
+    const begun = { old: own.value, cabinet }
     const isInDoubt = swap.value?.old === own.value && swap.value.cabinet === cabinet
     if (isInDoubt) await loadDoors()
     // his battery is already behind the door whose opening wasn't reported
@@ -113,41 +113,44 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
     if (await confirmDialog({ content, confirmText: '确认取出', showCancel: false })) await checkReturn()
   }
 
-  async function take(chosen: Door) {
-    const reason = refusalOf(chosen, own.value)
+  /** The cabinet decides whether he gets a battery, also before he has returned his own. */
+  async function take(tapped: Door) {
+    // an open door comes first
+    if (step.value === 'return' || step.value === 'take') return
+    const reason = refusalOf(tapped, own.value)
     if (reason) return notice(reason)
-    if (step.value !== 'choose' && step.value !== 'refused') return notice(guide.value.text)
-    const { lockNumber: door, batteryNumber: battery } = chosen
+    const { lockNumber: door, batteryNumber: battery } = tapped
     const content = `您将进行换电操作，确定更换电池为设备<${cabinet}>的${door}号门中的电池吗？`
     if (!(await confirmDialog({ title: '提示', content, confirmText: '打开仓门', cancelText: '重新选择' }))) return
-    const returned = { old: own.value, cabinet, shop: shopId.value, isReturned: true }
-    keep({ ...returned, door, battery })
+    const before = swap.value
+    const begun = before?.old === own.value ? before : { old: own.value }
+    keep({ ...begun, chosen: { battery, cabinet, shop: shopId.value, door } })
     try {
       await during('开启柜门中', () => unlockDoor(cabinet, door, trips.userInfo.id))
     } catch (error) {
       // when the answer is lost, the door tells whether it has opened
       if (!(error instanceof Refused)) return checkTake()
-      keep(returned)
+      keep(before)
       throw error
     }
     void record(door)
   }
 
   async function checkTake(): Promise<unknown> {
-    const { old, cabinet, shop, door, battery } = swap.value!
-    const { isOpen, isFull } = await askDoor(cabinet, door!, TAKE)
+    const { chosen, ...begun } = swap.value!
+    const { isOpen, isFull } = await askDoor(chosen!.cabinet, chosen!.door, TAKE)
     if (isOpen) return (await alertDialog('还有未关闭的仓门，请将电池取出并关好仓门！', '提示')) && checkTake()
-    if (!isFull) return change(battery!, shop)
-    keep({ old, cabinet, shop, isReturned: true })
+    if (!isFull) return change(chosen!)
+    keep(begun.cabinet ? begun : undefined)
     await alertDialog('电池未取出，请重新选择可借电池仓门，开门取出电池！', '提示')
     await loadDoors()
   }
 
-  async function change(battery: string, shopId: string) {
-    await during('更换中', () => changeBattery(battery, shopId)).catch(
-      afterRefusal(() => keep({ ...swap.value!, isRefused: true })),
+  async function change(chosen: ChosenBattery) {
+    await during('更换中', () => changeBattery(chosen.battery, chosen.shop)).catch(
+      afterRefusal(() => keep({ ...swap.value!, chosen: { ...chosen, isRefused: true } })),
     )
-    own.value = battery
+    own.value = chosen.battery
     await finish()
   }
 
@@ -187,6 +190,9 @@ export function useSwapping(page: Page, cabinet: string, { own, shopId, doors, l
   }
   const guide = computed((): { text: string; next?: string; run?: () => Promise<unknown> } => guides[step.value])
   /** The door that was opened for him here. */
-  const openDoor = computed(() => (guide.value.next && swap.value?.cabinet === cabinet ? swap.value.door : undefined))
+  const openDoor = computed(() => {
+    const opened = swap.value?.chosen ?? swap.value
+    return guide.value.next && opened?.cabinet === cabinet ? opened.door : undefined
+  })
   return { step, guide, openDoor, take, lookAgain, finish }
 }

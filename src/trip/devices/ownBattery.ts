@@ -20,11 +20,11 @@ export async function goesOnSwapping(page: Page, own: Battery) {
   if (!swap || swap.old !== own.batteryId) return false
   const content = '您有一次换电还没有完成，是否继续？'
   if (await page.confirmDialog({ title: '温馨提示', content, confirmText: '继续换电' })) {
-    await openCabinet(page, swap.cabinet, own)
+    await openCabinet(page, (swap.chosen ?? swap).cabinet!, own)
     return true
   }
   // while he still has his battery he can give up the swap
-  if (page.isOnTop() && !swap.isReturned) keepSwap()
+  if (page.isOnTop() && !swap.isReturned && !swap.chosen) keepSwap()
   return false
 }
 
