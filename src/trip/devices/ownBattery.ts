@@ -41,7 +41,10 @@ export async function askForVehicle({ path, chooseDialog, navigateTo }: Page) {
 /** Scans the code of another battery, which is then offered to the rider, or of a cabinet, whose page opens. */
 export async function scanForSwap(page: Page, own?: Battery) {
   const { confirmDialog, alertDialog, isOnTop, navigateTo, path } = page
-  const isPoor = spendable(useTrips().userInfo) <= 0
+  const rider = useTrips().userInfo
+  // the rental side doesn't always tell all of his money
+  const isKnown = [rider.wallet, rider.voucher, rider.member].every(sum => sum !== undefined)
+  const isPoor = isKnown && spendable(rider) <= 0
   if (isPoor && (await confirmDialog({ title: '温馨提示', content: '用户余额不足，请充值' })))
     return void navigateTo(rentalAt(path).pages.topUp)
   const content = '请扫描新电池二维码或暂存柜二维码！'
