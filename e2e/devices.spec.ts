@@ -146,8 +146,12 @@ test('at a cabinet a rider gives back his own battery, and finds another one whe
 })
 
 test('a rider unlocks his e-bike, and waits a minute before the next command', async ({ page }) => {
-  const { order, device } = await enterWith(page, 'bike')
+  const { ask, order, device } = await enterWith(page, 'bike')
+  // he has joined a group, and is known by another identity until his sign-in is renewed
+  await ask('/MemberGroup/update', { userId: (await ask('/MemberUser/getUserById')).id, virtualId: 9 })
+  const renewal = page.waitForRequest('**/AuthorizationLogin')
   await open(page, 'trip/pages/MyNewCar/MyNewCar')
+  await renewal
   await expect(top(page).getByText('已停止')).toBeVisible()
   // what the e-bike didn't take can be tried again at once
   await page.route('**/getUnlocking*', route => route.fulfill({ json: { success: false, msg: '设备离线' } }), {

@@ -84,12 +84,13 @@ test.each([
   // true means that the id is a group's by now
   answer.mockImplementation((_, token) => ({ success: token !== good }))
   const page = { loadAgain: vi.fn(), redirectTo: vi.fn() }
-  await checkIdentity(page as unknown as Page)
+  const check = () => checkIdentity(page as unknown as Page)
+  expect(await check()).toBe(true)
   expect([signIns.mock.calls.length, page.loadAgain.mock.calls.length]).toEqual([1, reloads])
   expect(page.redirectTo.mock.calls).toEqual(ways)
-  // he is asked about once, and a good rider goes on
+  // a good rider goes on
   answer.mockReturnValue({ success: false })
-  await checkIdentity(page as unknown as Page)
+  expect(await check()).toBe(false)
   expect(signIns).toHaveBeenCalledTimes(1)
 })
 

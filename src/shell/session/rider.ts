@@ -116,11 +116,18 @@ const isOutdated = () =>
     () => false,
   )
 
-/** Renews the sign-in of such a rider, and leads him to the login page where that doesn't help. */
+/**
+ * Renews the sign-in of such a rider and loads the page again, or leads him to the login page where that doesn't help.
+ * Resolves with whether it does: what the server says of his devices until then isn't his.
+ */
 export async function checkIdentity({ loadAgain, redirectTo }: Page) {
-  if (!signedInRider() || !(await isOutdated())) return
-  await tripLogins(true)
-  if (!(await isOutdated())) return loadAgain()
-  notice('身份已过期，请重新登陆')
-  await redirectTo(riderLogin())
+  if (!(await isOutdated())) return false
+  // without an answer he goes on as he is
+  const stays = await tripLogins(true).then(isOutdated, () => undefined)
+  if (stays === undefined) return false
+  if (stays) {
+    notice('身份已过期，请重新登陆')
+    await redirectTo(riderLogin())
+  } else void loadAgain()
+  return true
 }
