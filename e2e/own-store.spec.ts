@@ -101,6 +101,8 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
   await expect(page.getByText('该商品正在审核')).toBeVisible()
   await loseAnswer(page, '**/SaveProduct')
   await button('上架').click()
+  await page.getByRole('alertdialog').getByRole('button').click()
+  await button('上架').click()
   await expect(button('上架')).toBeDisabled()
   expect(await isSold()).toBe(true)
 
@@ -196,7 +198,7 @@ test(
     await scanText(page, meal.OrderCode)
     await expect(page.getByText('该订单已核销，请勿重复核销')).toBeVisible()
 
-    const review = { productId: 'k41-1', score: 5, productComment: '做了两支蜡烛，还想再来' }
+    const review = { productId: 'k41-1', score: 5, productComment: `做了两支蜡烛，单号${meal.OrderCode}` }
     const { OrdersId: ordersId, ShopId: shopId } = meal
     await send('ProductReviews/AddProductReviews', { ordersId, shopId, userProductReviews: [review] })
     await go(page, `navPage/localityPage/appraise?shopId=${shopId}`)

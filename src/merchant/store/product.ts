@@ -1,6 +1,7 @@
+import { call } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
-import { flag, id, isSame, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, isSame, list, number, optional, record, text, type Read } from '@/shell/api/record'
 import { askForPage } from './storeList'
 
 const Actions = record({ Upper: flag, Lower: flag })
@@ -17,34 +18,24 @@ const StoreProduct = record({
 })
 export type StoreProduct = Read<typeof StoreProduct>
 
-export const askForProducts = (page: Paging, ProductName = '') =>
-  askForPage(StoreProduct, 'Shop/Product/ProductList', page, { ProductName })
-
-const SIZE = 10
-
-/** The product as the server has it now; undefined when it is deleted. */
-async function findProduct({ ProductId, ProductName }: StoreProduct) {
-  for (let pageIndex = 1; ; pageIndex++) {
-    const { List, TotalCount } = await askForProducts({ pageIndex, pageSize: SIZE }, ProductName)
-    const found = List.find(row => isSame(row.ProductId, ProductId))
-    if (found || !List.length || pageIndex * SIZE >= TotalCount) return found
-  }
-}
+const PRODUCTS = 'Shop/Product/ProductList'
+export const askForProducts = (page: Paging) => askForPage(StoreProduct, PRODUCTS, page, { ProductName: '' })
 
 /** Puts a product on sale, or takes it down. */
-export const saveProduct = (product: StoreProduct, IsShelves: boolean) =>
-  callOnce(
-    'Shop/Product/SaveProduct',
-    { IsShelves, ProductId: product.ProductId },
-    {
-      showLoading: false,
-      changed: async () => (await findProduct(product))?.ProductAction[IsShelves ? 'Lower' : 'Upper'],
-    },
-  )
+export const saveProduct = (ProductId: StoreProduct['ProductId'], IsShelves: boolean) =>
+  call('Shop/Product/SaveProduct', { IsShelves, ProductId }, { showLoading: false })
+
+const Products = record({ Page: record({ List: optional(list(StoreProduct)), TotalCount: number }) })
+/** Whether the server lists all products of that name without this one. */
+async function isDeleted({ ProductId, ProductName }: StoreProduct) {
+  const data = { PageIndex: 1, PageSize: 100, ProductName }
+  const { List, TotalCount = 0 } = (await call(PRODUCTS, data, { showLoading: false }).then(Products))?.Page ?? {}
+  return List && List.length >= TotalCount && !List.some(row => isSame(row.ProductId, ProductId))
+}
 
 export const deleteProduct = (product: StoreProduct) =>
   callOnce(
     'Shop/Product/DeleteProduct',
     { ProductId: product.ProductId },
-    { showLoading: false, changed: async () => !(await findProduct(product)) },
+    { showLoading: false, changed: () => isDeleted(product) },
   )
