@@ -83,7 +83,7 @@ export default defineConfig({
   },
   theme: {
     colors: {
-      brand: '#e6161f', // prices, main buttons, badges; never for a state
+      brand: '#e0131c', // prices, main buttons, badges; never for a state
       ride: '#0d8540', // the rental side's main buttons and chosen things
       // states, by who moves next; on a ground of the same colour at 10 %, as in bg-wait/10
       act: '#d11d24', // you: to pay, to confirm, refused, running out

@@ -15,7 +15,7 @@ const turns = [
   { after: 2, StateName: '即将开始' },
 ]
 
-const badge = `data:image/svg+xml,${encodeURIComponent(sign('celebrate-fill', '#fff', '#e6161f'))}`
+const badge = `data:image/svg+xml,${encodeURIComponent(sign('celebrate-fill', '#fff', '#e0131c'))}`
 
 /** Flash sales, daily specials, activities and the partner's goods. */
 export const sales: Controller = {

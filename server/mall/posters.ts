@@ -99,7 +99,7 @@ function draw({ title, text, button, picture, colors, ink, width, height }: Post
   const top = height / 2 - (button ? 34 : 4)
   const side = height * (isWide ? 0.8 : 0.5)
   const sign = button
-    ? `<rect x="${left}" y="${top + 62}" width="156" height="50" rx="25" fill="#e6161f"/><text x="${left + 78}" y="${top + 95}" fill="#fff" font-size="24" text-anchor="middle">${button}</text>`
+    ? `<rect x="${left}" y="${top + 62}" width="156" height="50" rx="25" fill="#e0131c"/><text x="${left + 78}" y="${top + 95}" fill="#fff" font-size="24" text-anchor="middle">${button}</text>`
     : ''
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}" font-family="'PingFang SC','Noto Sans CJK SC','Microsoft YaHei',sans-serif">
 <linearGradient id="ground"><stop stop-color="${colors[0]}"/><stop offset="1" stop-color="${colors[1]}"/></linearGradient>
