@@ -114,6 +114,10 @@ export const storage = {
   remove(...keys: StoredKey[]) {
     for (const key of keys) localStorage.removeItem(key)
   },
+  /** Runs whenever another tab of the browser changes the value. */
+  onChange(key: StoredKey, hook: () => void) {
+    addEventListener('storage', event => event.key === key && hook())
+  },
   /** Forgets the person, and whatever earlier versions of the app have left of him. */
   forgetPerson() {
     for (const key of Object.keys(localStorage)) if (owners[key as StoredKey] !== 'phone') localStorage.removeItem(key)

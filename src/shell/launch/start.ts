@@ -1,5 +1,5 @@
 import { clearIconBadge, notify, startPush, type PushMessage } from '@/platform/push'
-import { appVersion, keepLinesSafe, onForeground, platformName, systemInfo } from '@/platform/runtime'
+import { appVersion, keepLinesSafe, onForeground, platformName, reloadApp, systemInfo } from '@/platform/runtime'
 import { privacyAgreed } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
 import { reportEndedLogins } from '../session/login'
@@ -32,6 +32,8 @@ export function launch() {
     void clearIconBadge()
     void runHooks(topPage.value, 'show')
   })
+  // somebody has signed in or out in another tab
+  storage.onChange('Token', reloadApp)
   // a browser loads pages when they are opened, and these two are opened when nothing can be loaded
   setTimeout(() => Promise.all([import('./ErrorPage.vue'), import('./MaintenancePage.vue')]), 1000)
   void recordDevice().catch(() => {})
