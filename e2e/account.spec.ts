@@ -104,8 +104,12 @@ test('an account moves to another phone number, and to the next person on the ph
   await expect(top(page).getByText(after.slice(-4))).toBeVisible()
   await goBack(page)
 
+  await refuse(page, '**/Login/Logout', '暂时无法退出')
   await tap(page, '退出账号')
-  await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+  await agree(page, '你确定要退出账号吗')
+  await expect(page.getByText('暂时无法退出')).toBeVisible()
+  await tap(page, '退出账号')
+  await agree(page, '你确定要退出账号吗')
   await expect(top(page).getByText('欢迎登录朔贝乐')).toBeVisible()
   const left = await page.evaluate(() => Object.keys(localStorage).sort())
   expect(left).toEqual([
@@ -113,13 +117,10 @@ test('an account moves to another phone number, and to the next person on the ph
     'MobilePhoneModel',
     'MobileSystemModel',
     'VersionNumber',
-    'endedLogins',
     'isCheck',
     'launchFlag',
     'serveFlag',
   ])
-  // the server has heard of the end of this one
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('endedLogins'))).toBe('[]')
   await page.goBack()
   await expect(top(page).getByText('登录/注册')).toBeVisible()
   await expect(page.locator('body')).not.toContainText('陈小满')
