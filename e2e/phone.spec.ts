@@ -37,7 +37,9 @@ for (const platform of ['android', 'ios'] as const)
       await authorise(new Error('User cancelled'))
       await authorise(never)
       await phone.comeBack()
+      // another app answers in its place
       await authorise({ code: `wechat:${newPhone()}`, state: 'login' })
+      await authorise(({ state }: { state: string }) => ({ code: `wechat:${newPhone()}`, state }))
       await expect(top(page).getByRole('button', { name: '确认绑定' })).toBeVisible()
     })
 
