@@ -40,8 +40,9 @@ export async function checkForUpdate(isPrompt = false) {
   if (!update?.IsUpdate) return tellOfNone()
   const kind = kinds[update.UpdateType]
   // who has asked hears of every kind
-  if (kind === 'silent' && !isPrompt) return
-  if (kind && /^https:\/\//.test(update.DownloadUrl)) await offer(kind, update)
+  if (!kind || (kind === 'silent' && !isPrompt)) return
+  if (/^https:\/\//.test(update.DownloadUrl)) await offer(kind, update)
+  else if (isPrompt) notice('安装失败')
 }
 
 async function offer(kind: UpdateKind, update: Read<typeof Update>) {
