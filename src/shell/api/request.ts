@@ -37,12 +37,12 @@ export const callHeaders = (Token: string): Record<string, string> => ({
 })
 
 const MINUTE = 60000
-/** Looks up the phone's public IP address, and retries every minute until there is a response. */
+/** Looks up the phone's public IP address, and retries every minute until it is known. */
 export async function lookUpAddress() {
   const answer = await http({ url: `${IP_ECHO_URL}/cityjson?ie=utf-8`, method: 'POST' }).catch(() => undefined)
-  if (!answer) setTimeout(lookUpAddress, MINUTE)
-  const address = answer && /\d{1,3}(\.\d{1,3}){3}/.exec(answer.text)?.[0]
+  const address = /\d{1,3}(\.\d{1,3}){3}/.exec(answer?.text ?? '')?.[0]
   if (address) storage.set('ClientUserIp', address)
+  else setTimeout(lookUpAddress, MINUTE)
 }
 
 /**
