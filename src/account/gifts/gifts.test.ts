@@ -1,8 +1,13 @@
 import { expect, test, vi } from 'vitest'
-import { exchangeState, exchangeText, type GiftOffer } from './gifts'
+import { exchangeState, exchangeText, offerOf, type GiftOffer } from './gifts'
 
-vi.mock('@/mall', () => ({ Spec: {} }))
-vi.mock('@/shell/api/call', () => ({}))
+const offer = { GiftType: 2, Associated: 'p1' }
+const List = [
+  { ...offer, CharmvalueGiftId: 7, CharmValue: 300 },
+  { ...offer, CharmvalueGiftId: 8, CharmValue: 200 },
+]
+vi.mock('@/mall', () => ({ GOODS: 2, Spec: {} }))
+vi.mock('@/shell/api/call', () => ({ call: async () => ({ List, TotalCount: 2 }) }))
 vi.mock('@/shell/api/once', () => ({}))
 
 test.each([
@@ -23,4 +28,13 @@ test.each([
   [5, null, 300, ''],
 ])('with %s in stock at %s points, somebody with %s points reads "%s"', (stock, price, points, text) => {
   expect(exchangeText(stock, price === null ? null : { CharmValue: price }, points)).toBe(text)
+})
+
+test.each([
+  ['p1', '8', 200],
+  ['p1', '', 300],
+  ['p1', '9', undefined],
+  ['p2', '8', undefined],
+])('goods %s in offer "%s" cost %s points', async (productId, offerId, price) => {
+  expect((await offerOf(productId, offerId))?.CharmValue).toBe(price)
 })

@@ -75,10 +75,15 @@ async function everyRow<Row>(askForRows: (page: Paging) => Promise<{ List: Row[]
   }
 }
 
-/** How the points shop offers some goods, null when it doesn't. The price in a page's address can't be trusted. */
-export async function offerOf(productId: string) {
+/**
+ * How the points shop offers some goods, null when it doesn't. It may have several offers of them; the address of their
+ * page names one by its id. The price that stands there can't be trusted.
+ */
+export async function offerOf(productId: string, offerId?: string) {
   const offers = await everyRow(askForOffers)
-  return offers.find(({ GiftType, Associated }) => GiftType === GOODS && String(Associated) === productId) ?? null
+  const isMeant = ({ GiftType, Associated, CharmvalueGiftId }: GiftOffer) =>
+    GiftType === GOODS && String(Associated) === productId && (!offerId || String(CharmvalueGiftId) === offerId)
+  return offers.find(isMeant) ?? null
 }
 
 const ownGifts = () => everyRow(askForGifts)
