@@ -47,6 +47,13 @@ test('people become friends by a request, by a number and out of the address boo
   await page.getByRole('button', { name: '不允许' }).click()
   await expect(page.getByRole('alertdialog')).toContainText('APP通讯录权限没有开启')
   await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
+  // the server says nothing of the first numbers
+  const none = { json: { ErrorCode: 200, Data: null, Msg: '' } }
+  await page.route('**/IM/GetUser', route => route.fulfill(none), { times: 1 })
+  await tap(page, '查看')
+  await page.getByRole('button', { name: '允许', exact: true }).click()
+  await expect(top(page).getByRole('listitem')).toHaveCount(3)
+  await tap(page, '返回')
   await tap(page, '查看')
   await page.getByRole('button', { name: '允许', exact: true }).click()
   await expect(top(page).getByRole('listitem')).toHaveCount(15)
