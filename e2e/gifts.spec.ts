@@ -109,7 +109,7 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await top(friend).getByPlaceholder('请输入手机号').fill(friendsPhone)
   await loseAnswer(friend, '**/Share/GiftReceive')
   await tap(friend, '立即领取')
-  await agree(friend, '网络错误')
+  await agree(friend, '礼品可能已经归您')
   await tap(friend, '立即领取')
   await expectPage(friend, 'navPage/present/win')
   await expect(top(friend).getByText('已放入朔贝乐-我的-优惠券-礼品券')).toBeVisible()
