@@ -13,7 +13,8 @@ vi.stubGlobal('localStorage', {
 /** The response of the rental side, by path and token. */
 const answer = vi.hoisted(() => vi.fn<(path: string, token: string) => object>())
 const question = vi.hoisted(() => vi.fn(async () => false))
-const signIns = vi.hoisted(() => vi.fn())
+/** The rider of a new sign-in. */
+const signIns = vi.hoisted(() => vi.fn<() => object | void>())
 vi.mock('@/platform/http', () => ({
   http: async ({ url, headers }: { url: string; headers: { Authorization: string } }) => ({
     text: JSON.stringify(answer(url, headers.Authorization)),
@@ -29,10 +30,7 @@ vi.mock('../page/navigation', () => ({
 }))
 vi.mock('../page/dialogs', () => ({ confirmDialog: question, notice: vi.fn() }))
 vi.mock('../api/request', () => ({
-  $request: async () => {
-    signIns()
-    return { ErrorCode: 200, Data: { data: { token: 'fresh', userInfo: { id: 7 } } } }
-  },
+  $request: async () => ({ ErrorCode: 200, Data: { data: { token: 'fresh', userInfo: signIns() ?? { id: 7 } } } }),
 }))
 vi.mock('./session', () => ({ isSignedIn: () => true }))
 
@@ -92,6 +90,12 @@ test.each([
   answer.mockReturnValue({ success: false })
   expect(await check()).toBe(false)
   expect(signIns).toHaveBeenCalledTimes(1)
+})
+
+test('a sign-in that brings a token and no rider is none', async () => {
+  signIns.mockReturnValueOnce({})
+  expect([await tripLogins(), useTrips().token]).toEqual([false, 'old'])
+  expect([await tripLogins(), useTrips().token]).toEqual([true, 'fresh'])
 })
 
 test('a command is sent once, with a sign-in that holds', async () => {

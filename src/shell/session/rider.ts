@@ -5,7 +5,7 @@ import { hasJustDeclined, isSignedIn } from './session'
 import { personal } from '../store/personal'
 import { Rider, useTrips, type SignInRecord } from '../store/riderSession'
 import { found } from '../api/call'
-import { orNothing } from '../api/errors'
+import { Failed, Refused } from '../api/errors'
 import { afterRefusal } from '../api/refused'
 import { tripCall } from '../api/tripCall'
 import { refusal, riderId } from '../api/tripRequest'
@@ -100,13 +100,19 @@ export async function refreshRider(lost?: string) {
   return rider
 }
 
-/** Whether the rider belongs to a group. Always asks the server, since he may have joined one just now. */
+/** Whether the rider belongs to a group. Asks the server, since he may have joined one just now. */
 export async function checkGroup() {
+  const trips = useTrips()
   const { id } = await theRider()
-  // the server refuses when he doesn't
-  const isMember = await tripCall('/MemberGroup/whether', { userid: id }, { isFinal: true }).then(() => true, orNothing)
-  useTrips().commitGroup(!!isMember)
-  return !!isMember
+  try {
+    await tripCall('/MemberGroup/whether', { userid: id }, { isFinal: true })
+    trips.commitGroup(true)
+  } catch (error) {
+    if (!(error instanceof Failed)) throw error
+    // the server refuses when he doesn't; without an answer he is what he was
+    if (error instanceof Refused) trips.commitGroup(false)
+  }
+  return !!trips.groupState
 }
 
 /** The server finds a group by the id of a rider who has joined one since he signed in: he is somebody else there now. */

@@ -5,19 +5,20 @@ import { record, text, whole } from '../api/record'
 import { confirmDialog } from '../page/dialogs'
 import { navigateTo } from '../page/navigation'
 import { personal } from '../store/personal'
-import { useTrips } from '../store/riderSession'
+import { Rider, SignInRecord, useTrips } from '../store/riderSession'
 
 /** `WechatOpenId` is missing while the account isn't bound to WeChat. */
 const TripSignIn = record({ data: whole, WechatOpenId: text })
 
 /**
- * Signs the user in to the rental side through the app API. Undefined when that refuses. `silent` shows no loading
- * notice.
+ * Signs the user in to the rental side through the app API. Undefined when that refuses, or names no rider. `silent` shows
+ * no loading notice.
  */
 export async function authorizeTrip(silent = false) {
   const path = 'TaZeLiTravel/AuthorizationLogin'
   const answer = await call(path, undefined, { showLoading: !silent }).then(TripSignIn, orNothing)
-  if (answer?.data) return { ...answer, data: answer.data }
+  const { token, userInfo } = SignInRecord(answer?.data) ?? {}
+  if (answer?.data && token && Rider(userInfo)?.id) return { ...answer, data: answer.data }
 }
 
 async function signIn(silent: boolean) {
