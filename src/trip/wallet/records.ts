@@ -1,4 +1,3 @@
-import { pageOf, type Paging } from '@/shell/api/pagedList'
 import { list, number, optional, record, text, type Read } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import { rentals } from '@/shell/session/rentals'
@@ -18,7 +17,7 @@ const MoneyRecord = record({
 })
 export type MoneyRecord = Read<typeof MoneyRecord>
 
-/** A page of a month's records, and the totals of the month. */
+/** A month's newest records, and its totals. */
 interface Month {
   rows: MoneyRecord[]
   sums: { caption: string; color: string; amount?: number }[]
@@ -34,8 +33,6 @@ interface RecordKind {
   states: State[]
   /** Without a response it has the captions of the totals only. */
   read: (sent?: unknown) => Month
-  /** Only the first page is shown. */
-  isShort?: boolean
 }
 
 const TopUps = record({ list: list(MoneyRecord), sum: number })
@@ -90,7 +87,6 @@ export const recordKinds: Record<string, RecordKind> = {
     ...topUps,
     // BY_WECHAT is the type for payments in the app
     way: ({ paytype }) => ([1, BY_WECHAT].includes(paytype) ? '微信' : '支付宝'),
-    isShort: true,
   },
   [older.pages.withdrawals]: {
     ...withdrawals,
@@ -99,14 +95,11 @@ export const recordKinds: Record<string, RecordKind> = {
       const month = Withdrawals(sent)
       return { rows: month?.list?.records ?? [], sums: [{ caption: '提现', color: '', amount: month?.sum }] }
     },
-    isShort: true,
   },
 }
 
-/** A page of a month's records. */
-export async function askForRecords({ path, read, isShort }: RecordKind, dateStr: string, page: Paging) {
+/** The newest records of a month; no more than these are shown. */
+export async function askForRecords({ path, read }: RecordKind, dateStr: string) {
   await theRider()
-  const fields = { pageNum: page.pageIndex, pageSize: page.pageSize, dateStr }
-  const { rows, sums } = await tripCall(path, fields).then(read)
-  return { ...(isShort ? { List: rows, TotalCount: rows.length } : pageOf(rows, page)), sums }
+  return tripCall(path, { pageNum: 1, pageSize: 10, dateStr }).then(read)
 }
