@@ -1,6 +1,7 @@
+import { shallowRef } from 'vue'
 import { id, list, number, record, text, type Read } from '@/shell/api/record'
-import { orNotice } from '@/shell/api/refused'
 import { tripCall } from '@/shell/api/tripCall'
+import type { Page } from '@/shell/page/page'
 
 /** A package that a shop rents out. Prices are in yuan, 0 when it has none. */
 export const Meal = record({
@@ -35,13 +36,27 @@ export async function mealsOf(shop: string | number, type: number, lost?: string
   const meals = await tripCall('/meal/selectMealByShopId', { shopId: shop, type }, { lost }).then(Meals)
   return meals.map(meal => ({ ...meal, shop }))
 }
-/** The same, but when the shop refuses, the rider is told and the page goes on without them. */
-export const askForMeals = (shop: string | number, type: number, lost?: string) =>
-  mealsOf(shop, type, lost).catch(orNotice())
 
-/** A shop's packages by type, undefined where it refuses them. */
-export type MealsByType = Map<number, Meal[] | undefined>
-export async function mealsByType(types: number[], ask: (type: number) => ReturnType<typeof askForMeals>) {
+/** A shop's packages by type. A list that couldn't be loaded is missing. */
+export type MealsByType = Map<number, Meal[]>
+
+/** The packages of a shop on a page. When a list fails, the page says why and loads it again the next time. */
+export function useMeals({ loadPart }: Page, types: number[]) {
+  const meals = shallowRef<MealsByType>()
+  let from: string | number | undefined
+  async function findMeals(shop: string | number) {
+    if (shop !== from) meals.value = undefined
+    from = shop
+    const found: MealsByType = new Map()
+    const missing = types.filter(type => !meals.value?.has(type))
+    await Promise.all(missing.map(type => loadPart(async () => found.set(type, await mealsOf(shop, type)))))
+    // another shop may have been chosen meanwhile
+    if (shop === from && found.size) meals.value = new Map([...found, ...(meals.value ?? [])])
+  }
+  return { meals, findMeals }
+}
+
+export async function mealsByType(types: number[], ask: (type: number) => Promise<Meal[]>) {
   const meals: MealsByType = new Map()
   await Promise.all(types.map(async type => meals.set(type, await ask(type))))
   return meals

@@ -66,11 +66,11 @@ async function obstacle(orders: RentalOrder[], groupAlone: boolean) {
 interface Check {
   /** Which orders to check. */
   filter: Record<string, unknown>
-  /** Members of a group may not rent even when they have no order. */
+  /** The page is closed to members of a group, also when they have no order. */
   groupAlone?: boolean
 }
 
-/** Whether the rider may rent something. If not, he is told why and sent to his device or order, or back. */
+/** Whether the rider may rent something. If not, he is told why, and offered his device or order. */
 export async function mayRent(
   { alertDialog, confirmDialog, redirectTo, navigateBack }: Page,
   { filter, groupAlone = false }: Check,
@@ -82,7 +82,7 @@ export async function mayRent(
     confirmDialog({ title, content, confirmText, cancelText: '返回' })
   if (found === 'group') {
     await alertDialog('当前已有团租订单，无法使用该功能', '温馨提示')
-    await navigateBack()
+    if (groupAlone) await navigateBack()
   } else if (isRunning(found)) {
     if (await ask('', '当前有正在租赁的设备，是否去查看', '去查看')) await redirectTo(devicePage(found))
     else await navigateBack()
