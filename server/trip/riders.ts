@@ -187,6 +187,7 @@ export const riders: TripController = {
     const rider = riderByToken(token)
     return rider?.id === call.number('id') ? riderRecord(rider) : refuse('查询不到用户')
   },
+  '/MemberUser/consumable': (call, token) => yuan(spendable(signedInRider(token, call.number('id')))),
   '/MemberUser/getTokenById': (call, token) => newToken(signedInRider(token, call.number('id'))),
   '/MemberUser/getUserByPhone'(call, token) {
     signedInRider(token)
