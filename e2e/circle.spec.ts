@@ -35,7 +35,7 @@ test('a post is liked, answered and unfolded, and nothing is done twice when its
   page,
 }) => {
   const post = '大梅沙骑行打卡成功'
-  const name = '爱骑车的人'
+  const name = `爱骑车的${newPhone()}`
   await signIn(page, newPhone(), name)
   await openCircle(page)
   const liker = card(page, post).getByRole('button', { name, exact: true }).first()

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, expectPage, go, holdCalls, loseCall, open, signIn, tap, top } from './person'
+import { agree, expectPage, go, holdCalls, loseCall, newPhone, open, signIn, tap, top } from './person'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'
 /** The current video. The previous and the next one are rendered too. */
@@ -136,6 +136,7 @@ test('two taps like a video, two taps on the tab and a pull reload the feed', as
 })
 
 test('a comment is stored, and can be replied to', async ({ page }) => {
+  const [first, second] = ['海风真好', '下次还来'].map(words => `${words} ${newPhone()}`)
   await signIn(page, undefined, '阿海')
   await go(page, FEED)
   const comments = shown(page).getByRole('button', { name: '评论' })
@@ -151,13 +152,13 @@ test('a comment is stored, and can be replied to', async ({ page }) => {
     await page.getByRole('button', { name: '发送' }).click()
   }
   await sheet.getByRole('button', { name: '说点什么吧~' }).click()
-  await write('海风真好')
+  await write(first)
   // the next comment doesn't wait for the response
   await sheet.getByRole('button', { name: '说点什么吧~' }).click()
-  await write('下次还来')
-  const own = sheet.getByRole('article').filter({ hasText: '海风真好' })
+  await write(second)
+  const own = sheet.getByRole('article').filter({ hasText: first })
   await expect(own).toHaveCount(1)
-  await expect(sheet.getByRole('article').filter({ hasText: '下次还来' })).toHaveCount(1)
+  await expect(sheet.getByRole('article').filter({ hasText: second })).toHaveCount(1)
   await expect(sheet.getByRole('heading')).toHaveText(`评论(${count + 2})`)
   await expect(sheet.getByText('没有更多评论了~')).toBeVisible()
 
@@ -177,6 +178,7 @@ test('a comment is stored, and can be replied to', async ({ page }) => {
   await page.goBack()
   await sheet.getByRole('button', { name: '点击查看更多' }).click()
   await other.getByRole('button', { name: '回复' }).last().click()
+  await expect(page.getByRole('textbox')).toHaveValue('')
   await write('带我一个')
   await expect(other).toContainText(/阿海.*回复了林晓晓:.*带我一个/)
   await other.getByText('骑车过去要多久').click({ delay: 700 })
@@ -189,7 +191,7 @@ test('a comment is stored, and can be replied to', async ({ page }) => {
   await comments.click()
   await expect(own).toContainText('作者')
 
-  await own.getByText('海风真好').click({ delay: 700 })
+  await own.getByText(first).click({ delay: 700 })
   await agree(page, '是否删除该评论？')
   await expect(own).toHaveCount(0)
   await page.goBack()
@@ -209,6 +211,10 @@ test('a video opens its linked goods, shop and set meal', async ({ page, context
   await tap(page, '商品')
   const goods = page.getByRole('dialog', { name: '店铺商品' })
   await expect(goods.getByRole('article')).toHaveText(/铸铁珐琅锅.*299.*特价/)
+  await drag(page, 250, 50)
+  await expect(goods).toBeHidden()
+  await drag(page, 100, 500)
+  await tap(page, '商品')
   await goods.getByRole('button', { name: '购买' }).click()
   await expectPage(page, 'pages/goodsDetail/goodsDetail')
   await expect(top(page).getByText('铸铁珐琅锅').first()).toBeVisible()

@@ -1,12 +1,12 @@
 import type { Point } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
-import { callOnce } from '@/shell/api/once'
 import { useList, type Paging } from '@/shell/api/pagedList'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { chatIdentity } from '@/shell/session/identity'
 import { askForRows } from '../rows'
+import { unlessDone } from '../unlessDone'
 import { liked, Post, PostComment } from './post'
 
 /** The user's position, and the author whose posts are wanted; by default all. */
@@ -30,18 +30,12 @@ export const askForPost = (id: unknown, showLoading = false) =>
   call('Community/GetCommunityDynamicById', { id }, { showLoading }).then(Post)
 
 const LIKED_POST = 1
-
 /** Likes or unlikes a post. The server has one toggle for both. */
 export async function toggleLike(post: Post) {
+  const { Id: id } = post
   const IsLike = !post.IsLike
-  await callOnce(
-    'Community/LikeThe',
-    { id: post.Id, likeType: LIKED_POST },
-    {
-      intent: [post.Id, IsLike],
-      showLoading: false,
-      changed: async () => !!(await askForPost(post.Id))?.IsLike === IsLike,
-    },
+  await call('Community/LikeThe', { id, likeType: LIKED_POST }, { showLoading: false }).catch(
+    unlessDone(async () => (await askForPost(id))?.IsLike === IsLike),
   )
   const { user: UserName = '', img: UserPicture = '' } = chatIdentity()
   Object.assign(post, liked(post, IsLike, { UserId: storage.get('userId'), UserName, UserPicture }))
@@ -61,8 +55,9 @@ export const addComment = (comment: NewComment, showLoading = false) =>
 /** Deletes the user's own post after a confirmation. True when it is deleted. */
 export async function deletePost({ confirmDialog }: Page, id: Post['Id']) {
   if (!(await confirmDialog({ title: '提示', content: '你确定要删除该动态吗' }))) return false
-  const changed = async () => !(await askForPost(id))
-  await callOnce('Community/DeleteMyDynamic', { id }, { showLoading: false, changed })
+  await call('Community/DeleteMyDynamic', { id }, { showLoading: false }).catch(
+    unlessDone(async () => !(await askForPost(id))),
+  )
   return true
 }
 

@@ -1,9 +1,9 @@
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
-import { callOnce } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
-import { flag, id, list, number, paged, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, number, optional, paged, record, text, whole, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
+import { unlessDone } from '../unlessDone'
 
 /** A short video in a list. */
 export const ShortVideo = record({
@@ -101,13 +101,13 @@ export async function follow(video: ShortVideo) {
   video.FocusState = true
 }
 
+const Answer = record({ List: optional(list(whole)) })
 export const deleteVideo = ({ VideoId: videoId }: ShortVideo) =>
-  callOnce(
-    'Video/DelVideo',
-    { videoId },
-    {
-      changed: async () => !(await askForVideos({ pageIndex: 1, pageSize: 1 }, { isLike: false, videoId })).List.length,
-    },
+  ask('DelVideo', { videoId }, true).catch(
+    unlessDone(async () => {
+      const wanted = { isLike: false, videoId, pageIndex: 1, pageSize: 1 }
+      return Answer(await ask('GetPersonalVideoList', wanted))?.List?.length === 0
+    }),
   )
 
 export const askForGoods = ({ VideoId: videoId }: ShortVideo) =>
