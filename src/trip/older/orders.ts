@@ -5,7 +5,7 @@ import type { Page } from '@/shell/page/page'
 import { newest } from '@/shell/api/newest'
 import { orNotice } from '@/shell/api/refused'
 import { tripCallOnce } from '@/shell/api/once'
-import { rentalOf, rentals } from '@/shell/session/rentals'
+import { rentals } from '@/shell/session/rentals'
 import { refreshRider, theRider } from '@/shell/session/rider'
 import { useTrips } from '@/shell/store/riderSession'
 import { chinaTime } from '@/shell/text/chinaTime'
@@ -25,14 +25,6 @@ export const olderOrders = (filter: Record<string, unknown>, lost?: string) => a
 export interface PendingOrder {
   order: RentalOrder
   meal?: Meal
-}
-
-/** Tells the rider that he can't rent another device, and offers to open his order. */
-export async function tellOfRented({ confirmDialog, navigateTo }: Page, order: RentalOrder) {
-  if (!(await confirmDialog({ title: '温馨提示', content: '当前已有在租赁的订单，去查看？' })))
-    return notice('当前已有在租赁订单，无法再次下单，如有疑问，请资讯商家或者客服', undefined, 3000)
-  if (isRunning(order)) await navigateTo(devicePage(order))
-  else await navigateTo(rentalOf(order).pages.orders, { current: order.dtype })
 }
 
 /**
@@ -94,8 +86,8 @@ export function usePending(page: Page, dtype: number) {
     const { id: uid } = await theRider()
     const fields = { meal: meal.id, mshop: meal.shop, uid, dtype }
     const records = { name: '订单', path: rental.pages.orders, query: { current: dtype } }
-    await during('创建订单中', () => tripCallOnce('/CreatMealOrder', fields, { records }))
-    await load()
+    // after a lost response the order shows here too
+    await during('创建订单中', () => tripCallOnce('/CreatMealOrder', fields, { records })).finally(load)
   }
   return { pending, load, covers, order }
 }
