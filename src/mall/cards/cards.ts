@@ -1,6 +1,5 @@
 import { id, number, record, text, type Read } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
-import { cents } from '@/shell/text/money'
 import { cutDecimals } from '@/shell/text/text'
 
 /** A stored-value card on sale. Amounts are in yuan. */
@@ -29,8 +28,6 @@ export const BalanceRecord = record({
 export type BalanceRecord = Read<typeof BalanceRecord>
 
 export const hasCome = ({ PayMoney }: BalanceRecord) => PayMoney.startsWith('+')
-/** The sum of a record in cents, whichever way it went. */
-export const sumOf = ({ PayMoney }: BalanceRecord) => cents(PayMoney.replace(/[^\d.]/g, ''))
 
 export const LEAST_TOP_UP = 100
 
