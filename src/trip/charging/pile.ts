@@ -1,7 +1,7 @@
 import { number, optional, record, text, type Read } from '@/shell/api/record'
 
 const ChargingPile = record({
-  /** See `pileStates`. */
+  /** See `stateOf`. */
   status: optional(number),
   /** When the pile reported it, in seconds. */
   timestamp: number,
@@ -39,13 +39,13 @@ export const BROKEN = 4
 
 interface PileState {
   /** Its place among `pileSteps`. */
-  step: number
+  step?: number
   isBad?: boolean
   /** A warning is repeated until its cause is gone, news come once. */
   warning?: string
   news?: string
 }
-export const pileStates: Record<number, PileState | undefined> = {
+const pileStates: Record<number, PileState | undefined> = {
   [-1]: { step: 1, isBad: true, warning: '充电桩离线，请检查充电桩是否开启' },
   0: { step: 2, warning: '充电桩在线，请检查是否与电池连接' },
   [CONNECTED]: { step: 3, news: '已连接电池，请查询充电卡余额是否满10元' },
@@ -53,6 +53,8 @@ export const pileStates: Record<number, PileState | undefined> = {
   3: { step: 5, news: '充电结束，请提醒用户拔下充电枪' },
   [BROKEN]: { step: 0, isBad: true, warning: '充电桩故障，请换别的充电桩' },
 }
+/** In a state that the app doesn't know, it only says that it goes on checking. */
+export const stateOf = (status = NaN) => pileStates[status] ?? { warning: '' }
 
 export const pileSteps = [
   { title: '充电桩故障', desc: '联系负责人或请换别的充电桩' },
