@@ -91,9 +91,13 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   expect([doors[3].batteryNumber, doors[4].batteryNumber]).toEqual([old, ''])
   expect((await ask('/MealOrderController/equipment')).number).toBe(battery)
   expect(await isLocked(page, battery)).toBe(false)
+  await loseAnswer(page, '**/batteryRecord*')
   await tap(page, '电池关锁')
-  await expect(page.getByText('关锁成功')).toBeVisible()
+  await agree(page, '出错啦')
   expect(await isLocked(page, battery)).toBe(true)
+  // the lock has moved, and rests
+  await tap(page, '电池开锁')
+  await expect(page.getByText('请不要频繁操作')).toBeVisible()
 })
 
 test('at a cabinet a rider gives back his own battery, and finds another one when he may not keep the first', async ({
