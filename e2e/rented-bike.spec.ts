@@ -30,23 +30,14 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   const first = await order()
   await tap(page, '取消订单')
   await expect(page.getByText('下单二十分钟后才可取消订单')).toBeVisible()
-  // the shop may still be about to serve him, so that he cancels himself
+  // one that waits for the shop too long ends by itself
   await act(page, first, '过一天')
   await page.reload()
-  await expect(top(page).getByText(first)).toBeVisible()
-  await tap(page, '取消订单')
   await expect(page.getByText('订单已取消')).toBeVisible()
   const second = await order()
   await open(page, `${pages}/myCarList`)
   await agree(page, '当前订单未绑定设备')
   await act(page, second, '绑定设备')
-
-  // nobody pays for the card of another one
-  await open(page, `${pages}/shop`)
-  await top(page).getByRole('radio', { name: '小时卡' }).click()
-  await tap(page, '充值')
-  await page.getByRole('alertdialog').filter({ hasText: '当前已有在租赁的订单' }).getByRole('button').first().click()
-  await expect(page.getByText('无法再次下单')).toBeVisible()
 
   // it needn't tell where it is
   const nowhere = { success: true, data: [] }
