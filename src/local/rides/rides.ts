@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { call } from '@/shell/api/call'
-import { useList, type Paging } from '@/shell/api/pagedList'
+import { useList } from '@/shell/api/pagedList'
 import { id, number, paged, record, text, type Read } from '@/shell/api/record'
 import { RideOrder } from './order'
 
@@ -34,8 +34,8 @@ export const INVOICEABLE = 1
 /** Counts what was done to rides here: a list that is older loads again. */
 export const changes = ref(0)
 
-export const askForRides = (orderQuery: number, page: Paging) =>
-  call('Travel/OrderList', { ...page, month: '', orderQuery }, { showLoading: false }).then(paged(RideRow))
-
 export const useRides = (orderQuery: number) =>
-  useList(page => askForRides(orderQuery, page), { size: 15, id: ({ OrderId }) => OrderId })
+  useList(
+    page => call('Travel/OrderList', { ...page, month: '', orderQuery }, { showLoading: false }).then(paged(RideRow)),
+    { size: 15, id: ({ OrderId }) => OrderId },
+  )
