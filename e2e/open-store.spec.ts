@@ -26,10 +26,11 @@ const expectWide = (page: Page, label: string) =>
     )
     .toBe(2)
 
-/** Confirms a picker as it opens. */
-async function pickFirst(page: Page, name: string, button: string) {
+/** Chooses something else than a picker opens with. */
+async function pick(page: Page, name: string, choice: string, button: string) {
   const picker = page.getByRole('dialog', { name })
   await expect(picker.getByRole('button', { name: button })).toBeEnabled()
+  await picker.getByText(choice).click()
   await picker.getByRole('button', { name: button }).click()
   await expect(picker).toBeHidden()
 }
@@ -76,7 +77,7 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   await top(page).getByRole('tab', { name: '线下商家入驻' }).click()
   await field(page, '店铺名称').fill(shop)
   await field(page, '店铺分类').click()
-  await pickFirst(page, '店铺分类', '确认')
+  await pick(page, '店铺分类', '面馆', '确认')
   await field(page, /^邀请人手机号/).fill('13900000000')
   await field(page, '公司名称').fill('深圳市小满花房有限公司')
   await field(page, '统一社会信用代码').fill('91440300MA5ECA1N7K')
@@ -112,8 +113,7 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   await page.waitForTimeout(300)
   release()
   // the wheels keep the city that came with the province
-  await regions.getByText('天心区').click()
-  await pickFirst(page, '选择地区', '确定')
+  await pick(page, '选择地区', '天心区', '确定')
   await expect(field(page, '经营地区')).toHaveValue('湖南省 长沙市 天心区')
   await field(page, '店铺位置').click()
   await page.getByRole('dialog', { name: '选择位置' }).getByRole('button', { name: '确定' }).click()
@@ -151,7 +151,7 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   await expect.poll(() => back.evaluate(photo => (photo as HTMLImageElement).naturalWidth)).toBe(1)
   await top(page).getByRole('checkbox').click()
   await tap(page, '下一步')
-  await expect(field(page, '店铺分类')).toHaveValue('火锅')
+  await expect(field(page, '店铺分类')).toHaveValue('面馆')
   await expectWide(page, '营业执照')
   await photograph(page, '营业执照')
   const [{ Id: backCardId }] = await ask(page, 'UserBankCard/GetBankCardList')
@@ -166,7 +166,7 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   await expectPage(page, `${STORE}/audit/audit`)
   const { List: cards } = await ask(page, 'UserBankCard/GetUserBankCarkPageList')
   const { Id } = cards.find(({ BankCardNumber }: { BankCardNumber: string }) => BankCardNumber.endsWith('0001'))
-  const changed = { ShopName: shop, ShopCategory: 201, withdrawalAccountType: 3, WithdrawalAccountNum: Id }
+  const changed = { ShopName: shop, ShopCategory: 202, withdrawalAccountType: 3, WithdrawalAccountNum: Id }
   expect(await ask(page, 'ApplyShop/GetApplyShop')).toMatchObject(changed)
   await tap(page, '返回')
 
@@ -191,7 +191,7 @@ test('a service station is certified', async ({ page, context }) => {
   await tap(page, '提交')
   await expect(page.getByText('请选择所在地区！')).toBeVisible()
   await field(page, '所在地址').click()
-  await pickFirst(page, '选择地区', '确定')
+  await pick(page, '选择地区', '南山区', '确定')
   await field(page, '定位详细地址').click()
   await page.getByRole('dialog', { name: '选择位置' }).getByRole('button', { name: '确定' }).click()
   await loseAnswer(page, '**/Add5sStationCertification')
@@ -199,7 +199,7 @@ test('a service station is certified', async ({ page, context }) => {
   await expect(top(page).getByText('等待审核')).toBeVisible()
   await tap(page, '返回')
 
-  await act(page, `${station} · 王小满 · 19900000000 · 广东省 深圳市 宝安区 · `, '不通过')
+  await act(page, `${station} · 王小满 · 19900000000 · 广东省 深圳市 南山区 · `, '不通过')
   await tap(page, '5S站认证')
   await tap(page, '重新审核')
   await expect(field(page, '站点名称')).toHaveValue('')
