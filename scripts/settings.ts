@@ -106,10 +106,12 @@ const TRIAL = /^\w+:\/\/(localhost|127\.0\.0\.1|[^/:]+\.test)([:/]|$)/
 export function readSettings(given: Record<string, string | undefined>, isForPhones: boolean) {
   const values: Partial<Record<SettingName, string>> = {}
   const faults: string[] = []
-  const servers = rows.flatMap(([name, { form }]) => ([address, line, tiles].includes(form) && given[name]) || [])
-  const isTrial = servers.length > 0 && servers.every(server => TRIAL.test(server))
+  const addresses = rows.filter(([name, { form }]) => [address, line, tiles, page].includes(form) && given[name])
   // a phone has no local services
-  const isReal = servers.length > 0 || isForPhones
+  const isReal = addresses.length > 0 || isForPhones
+  // pages that the app only links to may be real on trial
+  const isTrial =
+    addresses.length > 0 && addresses.every(([name, { form }]) => form === page || TRIAL.test(given[name]!))
   const isNeeded = ({ need }: Setting) =>
     isReal && (need === 'always' || (!isTrial && (need === 'service' || (need === 'phones' && isForPhones))))
 
