@@ -56,11 +56,5 @@ export function useMeals({ loadPart }: Page, types: number[]) {
   return { meals, findMeals }
 }
 
-export async function mealsByType(types: number[], ask: (type: number) => Promise<Meal[]>) {
-  const meals: MealsByType = new Map()
-  await Promise.all(types.map(async type => meals.set(type, await ask(type))))
-  return meals
-}
-
 /** The package of an order. */
 export const askForMeal = (mealId: string | number) => tripCall('/meal/selectMealById', { mealId }).then(Meal)

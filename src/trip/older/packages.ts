@@ -1,5 +1,5 @@
 import { Refused } from '@/shell/api/errors'
-import { BATTERIES, BIKES, mealsByType, mealsOf, SWAPS, type Meal, type MealsByType } from '../meals'
+import { BATTERIES, BIKES, mealsOf, SWAPS, type Meal, type MealsByType } from '../meals'
 
 /** A kind of package on the older pages. */
 export interface PackageKind {
@@ -10,14 +10,16 @@ export interface PackageKind {
 }
 
 /** A shop's packages by type. A type that the server refuses is empty; when it refuses all of them, this throws. */
-export function askForPackages(shopId: string | number, types = [BIKES, BATTERIES, SWAPS]) {
+export async function askForPackages(shopId: string | number, types = [BIKES, BATTERIES, SWAPS]) {
+  const packages: MealsByType = new Map()
   const refusals: Refused[] = []
   const ask = (type: number) =>
     mealsOf(shopId, type).catch((error): Meal[] => {
       if (!(error instanceof Refused) || refusals.push(error) === types.length) throw error
       return []
     })
-  return mealsByType(types, ask)
+  await Promise.all(types.map(async type => packages.set(type, await ask(type))))
+  return packages
 }
 
 /** The packages of a kind. For e-bikes only the first one counts. */
