@@ -2,7 +2,7 @@ import { storage } from '@/platform/storage'
 import { call } from '../api/call'
 import { orNothing } from '../api/errors'
 import { record, text, whole } from '../api/record'
-import { confirmDialog } from '../page/dialogs'
+import { confirmDialog, notice } from '../page/dialogs'
 import { navigateTo } from '../page/navigation'
 import { personal } from '../store/personal'
 import { Rider, SignInRecord, useTrips } from '../store/riderSession'
@@ -52,7 +52,8 @@ const hasDeclined = personal(() => false)
 export async function askToSignIn() {
   if (hasDeclined.value) return
   hasDeclined.value = true
-  if (!(await confirmDialog({ title: '提示', content: '登录过期，是否重新登录' }))) return
+  if (!(await confirmDialog({ title: '提示', content: '登录过期，是否重新登录' })))
+    return notice('取消登录可能会导致很多功能异常')
   hasDeclined.value = false
   await navigateTo(riderLogin())
 }
