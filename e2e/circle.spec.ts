@@ -112,9 +112,17 @@ test('a post goes out once, with all its pictures in their order, and is taken b
   await finder.getByRole('button', { name: '确定' }).click()
   await expect(top(page).getByRole('button', { name: /图书馆/ })).toBeVisible()
 
-  await page.route('**/files/', route => route.fulfill({ status: 403 }), { times: 1 })
+  // it fails after he has left, and waits for him
+  let refuse = () => {}
+  const refused = new Promise<void>(resolve => (refuse = resolve))
+  await page.route('**/files/', route => refused.then(() => route.fulfill({ status: 403 })), { times: 1 })
   await tap(page, '发布')
-  await expect(page.getByText('上传失败')).toBeVisible()
+  await tap(page, '取消')
+  await expectPage(page, CIRCLE)
+  refuse()
+  await agree(page, '动态没有发布成功')
+  await tap(page, '发布动态')
+  await expect(write(page)).toHaveValue(text)
   await expect(top(page).getByAltText('已选图片')).toHaveCount(3)
   // the first picture is uploaded last, and the response to the post gets lost
   let arrived = 0

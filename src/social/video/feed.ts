@@ -158,6 +158,7 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Depen
     isMoving,
     isFollowed,
     status: computed(() => list.status),
+    failure: computed(() => list.failure),
     /** Stopped by the user, or waiting for a tap after his return. */
     isPaused: computed(() => state.value === 'pause'),
     /** Only the current video plays, and only while the page is visible. */
