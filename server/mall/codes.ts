@@ -20,6 +20,7 @@ const codes = (origin: string): [name: string, text: string][] => [
   ['电池', `${origin}/r?bms=${batteries[0].code}`],
   ['换电柜，在“我的电池”里扫', `${origin}/r?cabinet=${cabinets[0][0]}`],
   ['充电桩', `${origin}/r?charger=${piles[0][0]}`],
+  ['林小月的团租', `${origin}/r?vuid=${accountByPhone('13800000003')?.UserId}`],
   ['周大海推荐官', `${origin}/#/navPage/partner/dredge?PUserID=${accountByPhone('13800000013')?.UserId}`],
   ['小明的邀请', `${origin}/#/navPage/codePage/recommend?PUserID=${accountByPhone('13800000000')?.UserId}`],
   ['商品', `${origin}/#/pages/goodsDetail/goodsDetail?productId=p1`],

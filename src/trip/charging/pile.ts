@@ -74,11 +74,9 @@ interface ChargeMarks {
   markchargeprice: string
   markchargestartingprice: string
 }
+const bare = (pileNo: string) => pileNo.replace(/^0+/, '')
 /** A pile's number may stand with or without zeros before it. */
-export function isSamePile(one: string, other: string) {
-  const bare = (pileNo: string) => pileNo.replace(/^0+/, '')
-  return bare(one) === bare(other)
-}
+export const isSamePile = (one: string, other: string) => bare(one) === bare(other)
 
 /** What the running charge at a pile costs: as stored here, or as the pile tells when it began on another phone. */
 export const pricesAt = (pileNo: string, pile: ChargingPile, marks: ChargeMarks) =>
