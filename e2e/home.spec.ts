@@ -58,6 +58,9 @@ test('a scanned code opens its page', async ({ page }) => {
     await page.goBack()
   }
 
+  // a printed code opens no page that pays
+  await scan(page, 'https://a.cn/#/shopPage/order/payment?ticketOrder=1&ticketAmount=1')
+  await expect(page.getByText('识别二维码失败')).toBeVisible()
   await page.getByRole('button', { name: '扫一扫' }).click()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '相册' }).click()

@@ -69,7 +69,7 @@ test('an order is paid, sent, received and reviewed', { tag: '@long' }, async ({
   expect(reviews).toContainEqual(expect.objectContaining({ ProductComment: '很安静，手感也好', ...review }))
 
   await page.evaluate(() => (location.hash = '#/navPage/livePage/appraise?productId=p6'))
-  await expect(top(page).getByText('很安静，手感也好')).toBeVisible()
+  await expect(top(page).getByText('很安静，手感也好').first()).toBeVisible()
 })
 
 test('a cancelled order shows so in the list below and can be deleted there', async ({ page }) => {
