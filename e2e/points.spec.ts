@@ -8,6 +8,7 @@ test('a whole month of signed days brings every bonus once, whatever answers get
   await page.route('**/SelectSigninRecord', route => route.fulfill({ json: refused }), { times: 1 })
   await go(page, 'navPage/minPage/sign')
   await expect(top(page).getByText('服务繁忙')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '签到', exact: true })).toBeVisible()
   await tap(page, '重新加载')
   const calendar = top(page).getByRole('list')
   await expect(top(page).getByText('已签天数：0天')).toBeVisible()

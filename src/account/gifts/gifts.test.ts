@@ -25,9 +25,9 @@ test.each([
   [5, 300, 300, '立即兑换'],
   [5, 300, 299, 'M力值不足'],
   [0, 300, 300, '已兑完'],
-  [5, null, 300, ''],
+  [5, undefined, 300, ''],
 ])('with %s in stock at %s points, somebody with %s points reads "%s"', (stock, price, points, text) => {
-  expect(exchangeText(stock, price === null ? null : { CharmValue: price }, points)).toBe(text)
+  expect(exchangeText(stock, price === undefined ? price : { CharmValue: price }, points)).toBe(text)
 })
 
 test.each([

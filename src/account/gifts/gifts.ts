@@ -59,7 +59,7 @@ export const firstInStock = ({ ProductSpecsList }: GiftGoods) =>
   )
 
 /** What the page of some goods offers beside buying them; nothing for goods that only money buys. */
-export function exchangeText(stock: number, offer: Pick<GiftOffer, 'CharmValue'> | null, points = 0) {
+export function exchangeText(stock: number, offer: Pick<GiftOffer, 'CharmValue'> | undefined, points: number) {
   if (!stock) return '已兑完'
   if (!offer) return ''
   return points >= offer.CharmValue ? '立即兑换' : 'M力值不足'
@@ -76,14 +76,14 @@ async function everyRow<Row>(askForRows: (page: Paging) => Promise<{ List: Row[]
 }
 
 /**
- * How the points shop offers some goods, null when it doesn't. It may have several offers of them; the address of their
- * page names one by its id. The price that stands there can't be trusted.
+ * How the points shop offers some goods, if it does. There may be several offers of them, and the address of their page
+ * names one by its id. The price that stands there can't be trusted.
  */
 export async function offerOf(productId: string, offerId?: string) {
   const offers = await everyRow(askForOffers)
   const isMeant = ({ GiftType, Associated, CharmvalueGiftId }: GiftOffer) =>
     GiftType === GOODS && String(Associated) === productId && (!offerId || String(CharmvalueGiftId) === offerId)
-  return offers.find(isMeant) ?? null
+  return offers.find(isMeant)
 }
 
 const ownGifts = () => everyRow(askForGifts)
