@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, expectPage, logIn, loseAnswer, loseCall, open, pixel, refuse, signIn, tap, top } from './person'
+import { ask, expectPage, loseAnswer, loseCall, open, pixel, refuse, signIn, tap, top } from './person'
 
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name }).click()
 const fill = (page: Page, name: string, text: string) => top(page).getByPlaceholder(name, { exact: true }).fill(text)
@@ -109,9 +109,16 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
 
   // meanwhile somebody who is paid by the partner signs its contract first
   const promoter = await browser.newPage()
-  await open(promoter, 'pages/login/login')
-  await logIn(promoter, '13800000004')
-  await expectPage(promoter, 'pages/pageTab/home')
+  await signIn(promoter)
+  const unsigned = { WithdrawalPassageway: 2, ToMinpaySign: true }
+  await promoter.route(
+    '**/ApplyWithdrawInit',
+    async route => {
+      const { Data, ...answer } = await (await route.fetch()).json()
+      await route.fulfill({ json: { ...answer, Data: { ...Data, ...unsigned } } })
+    },
+    { times: 1 },
+  )
   await open(promoter, 'shopPage/minechildren/mineearnings')
   await tap(promoter, '去提现')
   await agree(promoter, '您当前账户暂未签约提现')
