@@ -75,16 +75,16 @@ export async function pickImages(several?: boolean) {
   return pictures
 }
 
-/** How long a video runs, in seconds, and its size as it is shown. Rejects for a file that is none. */
+/** How long a video runs, in seconds, and its size as it is shown; all 0 where only other phones may play it. */
 export function videoInfo({ path }: PickedFile): Promise<{ duration: number; width: number; height: number }> {
   const video = document.createElement('video')
   video.preload = 'metadata'
-  return new Promise((resolve, reject) => {
+  return new Promise(resolve => {
     video.onloadedmetadata = () => {
       const { duration, videoWidth: width, videoHeight: height } = video
       resolve({ duration, width, height })
     }
-    video.onerror = () => reject(new PhoneError('failed'))
+    video.onerror = () => resolve({ duration: 0, width: 0, height: 0 })
     video.src = path
   })
 }

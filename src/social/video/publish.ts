@@ -35,9 +35,7 @@ const LONGEST = 61
 export async function pickVideo(): Promise<VideoDraft | undefined> {
   const [file] = await pickFiles('video/*')
   if (!file) return
-  // a video that this phone can't read may play on others
-  const { duration } = await videoInfo(file).catch(() => ({ duration: 0 }))
-  if (duration > LONGEST) return void notice('只能上传60秒以内的视频哦~')
+  if ((await videoInfo(file)).duration > LONGEST) return void notice('只能上传60秒以内的视频哦~')
   return { file, fileNum: sizeOf(file.blob) }
 }
 
@@ -58,7 +56,9 @@ export async function chooseVideoImage({ navigateTo }: Pick<Page, 'navigateTo'>)
   if (!draft) return
   endDraft()
   videoDraft.value = draft
-  if (unsent) storage.set('storeWord', unsent.words)
-  if (unsent) storage.set('storage_Data', unsent.goods)
+  if (unsent) {
+    storage.set('storeWord', unsent.words)
+    storage.set('storage_Data', unsent.goods)
+  }
   await navigateTo('communityPage/mine/store/myStore/uploadingVideo', unsent?.query)
 }
