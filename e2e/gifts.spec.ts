@@ -42,7 +42,7 @@ test('points are exchanged for one gift, which is sent once, whatever responses 
   await expect(top(page).getByRole('button', { name: '韩梅梅' })).toBeVisible()
   await loseAnswer(page, '**/CharmValue/ExtractGiftProduct')
   await tap(page, '提交订单')
-  // the order list opens without a tap
+  await agree(page, '没有收到结果')
   await expectPage(page, 'shopPage/orderModule/order')
   await expect(top(page).getByRole('article')).toHaveCount(1)
   await expect(top(page).getByRole('article')).toContainText('礼品券')

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { ask, expectPage, go, loseAnswer, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, loseAnswer, signIn, tap, top } from './person'
 import { act } from './rider'
 
 test('a whole month of signed days brings every bonus once, whatever answers get lost', async ({ page }) => {
@@ -96,6 +96,10 @@ test('what somebody does in the circle is a task done, whose points he collects'
   await sheet.locator('.van-popup__close-icon').click()
 
   await loseAnswer(page, '**/UpdateCharmValueRecordReceiveState')
+  await tap(page, /互动奖/)
+  await agree(page, '网络错误')
+  // taps that follow at once don't count
+  await page.waitForTimeout(1000)
   await tap(page, /互动奖/)
   await expect(page.getByText('领取成功')).toBeVisible()
   const balance = top(page).locator('header').first()

@@ -14,5 +14,3 @@ export type BankCard = Read<typeof BankCard>
 
 export const askForCards = (page: Paging) =>
   call('UserBankCard/GetUserBankCarkPageList', { ...page, pageRows: page.pageSize }).then(paged(BankCard))
-/** One page that is larger than any user's list. */
-export const allCards = { pageIndex: 1, pageSize: 100 }

@@ -1,7 +1,7 @@
-import { askForGifts, GOODS, Spec, type GiftOrder } from '@/mall'
+import { GOODS, Spec, type GiftOrder } from '@/mall'
 import { storage } from '@/platform/storage'
 import { call, found } from '@/shell/api/call'
-import { callOnce, type OnceOptions, type Trace } from '@/shell/api/once'
+import { callOnce, type Records } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
 import { id, list, number, paged, record, text, type Read } from '@/shell/api/record'
 
@@ -65,40 +65,32 @@ export function exchangeText(stock: number, offer: Pick<GiftOffer, 'CharmValue'>
   return points >= offer.CharmValue ? '立即兑换' : 'M力值不足'
 }
 
-/** The rows of all pages of a list. */
-async function everyRow<Row>(askForRows: (page: Paging) => Promise<{ List: Row[]; TotalCount: number }>) {
-  const rows: Row[] = []
-  for (let pageIndex = 1; ; pageIndex++) {
-    const { List, TotalCount } = await askForRows({ pageIndex, pageSize: 50 })
-    rows.push(...List)
-    if (!List.length || rows.length >= TotalCount) return rows
-  }
-}
-
 /**
  * How the points shop offers some goods, if it does. There may be several offers of them, and the address of their page
  * names one by its id. The price that stands there can't be trusted.
  */
 export async function offerOf(productId: string, offerId?: string) {
-  const offers = await everyRow(askForOffers)
   const isMeant = ({ GiftType, Associated, CharmvalueGiftId }: GiftOffer) =>
     GiftType === GOODS && String(Associated) === productId && (!offerId || String(CharmvalueGiftId) === offerId)
-  return offers.find(isMeant)
+  for (let pageIndex = 1, read = 0; ; pageIndex++) {
+    const { List, TotalCount } = await askForOffers({ pageIndex, pageSize: 50 })
+    const offer = List.find(isMeant)
+    read += List.length
+    if (offer || !List.length || read >= TotalCount) return offer
+  }
 }
 
-const ownGifts = () => everyRow(askForGifts)
-
 /** Sends a command that changes which gifts the user has; the list of them, under this page, is loaded again. */
-function change(url: string, data: object, options: Trace & OnceOptions) {
+function change(url: string, data: object, records: Records, intent?: unknown) {
   storage.set('isdiscounts', true)
-  return callOnce(url, data, options)
+  return callOnce(url, data, { records, intent })
 }
 
 /** How the servers know payments by points. */
 const paymentMethod = 5
 
 const exchange = (url: string, data: object) =>
-  change(url, { ...data, paymentMethod }, { records: { name: '兑换记录', path: 'navPage/minPage/present' } })
+  change(url, { ...data, paymentMethod }, { name: '兑换记录', path: 'navPage/minPage/present' })
 
 export const exchangeForCoupon = ({ Associated: couponsId, CharmValue: price }: GiftOffer) =>
   exchange('CharmValue/AddGiftCoupons', { couponsId, price })
@@ -106,14 +98,10 @@ export const exchangeForCoupon = ({ Associated: couponsId, CharmValue: price }: 
 export const exchangeForGoods = (productId: string, { ProductSpecsId, Price }: Spec) =>
   exchange('CharmValue/AddGiftProduct', { productId, productSpecsId: ProductSpecsId, Price })
 
-/** Has a goods gift sent to an address. It is sent once, whatever the address, and is no longer among his gifts then. */
+/** Has a goods gift sent to an address, which makes an order. */
 export function sendGift(gift: GiftOrder, deliveryId: string | number) {
   const { productId, productSpecsId, Quantity: number, charmValueRecordID, giftRecordId } = gift
-  return change(
-    'CharmValue/ExtractGiftProduct',
-    { deliveryId, productId, productSpecsId, number, charmValueRecordID, giftRecordId },
-    {
-      changed: async () => !(await ownGifts()).some(({ GiftRecordId }) => GiftRecordId === giftRecordId),
-    },
-  )
+  const data = { deliveryId, productId, productSpecsId, number, charmValueRecordID, giftRecordId }
+  const orders = { name: '我的订单', path: 'shopPage/orderModule/order' }
+  return change('CharmValue/ExtractGiftProduct', data, orders, giftRecordId)
 }

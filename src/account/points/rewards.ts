@@ -1,5 +1,4 @@
 import { call } from '@/shell/api/call'
-import { callOnce } from '@/shell/api/once'
 import { list, number, record } from '@/shell/api/record'
 
 /** The kinds of points that can wait to be collected, from `CharmType` 1 on. */
@@ -21,22 +20,14 @@ export const kinds = [
 const Reward = record({ CharmType: number, CharmValue: number })
 
 /** The points that wait to be collected, by their `CharmType`. */
-export async function askForRewards(showLoading = true) {
-  const rewards = await call('CharmValueRecord/GetUserCharmValueRecord', undefined, { showLoading }).then(list(Reward))
+export async function askForRewards() {
+  const rewards = await call('CharmValueRecord/GetUserCharmValueRecord').then(list(Reward))
   const waiting = rewards.filter(({ CharmValue }) => CharmValue > 0)
   return new Map(waiting.map(({ CharmType, CharmValue }) => [CharmType, CharmValue]))
 }
 
 /** Collects the points of one kind, or all. */
-export const collect = (charmType?: number) =>
-  callOnce(
-    `CharmValueRecord/UpdateCharmValueRecordReceiveState${charmType ? '' : 'All'}`,
-    { charmType },
-    {
-      showLoading: false,
-      async changed() {
-        const left = await askForRewards(false)
-        return charmType ? !left.has(charmType) : !left.size
-      },
-    },
-  )
+export const collect = (charmType?: number) => {
+  const url = `CharmValueRecord/UpdateCharmValueRecordReceiveState${charmType ? '' : 'All'}`
+  return call(url, { charmType }, { showLoading: false })
+}
