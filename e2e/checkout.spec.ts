@@ -11,9 +11,11 @@ async function addToCart(page: Page, productId: string) {
 async function addAddress(page: Page, receiver: string, address: string) {
   await tap(page, '添加收货地址')
   await top(page).getByPlaceholder('请输入姓名').fill(receiver)
-  await top(page).getByPlaceholder('请输入手机号').fill('13800138000')
+  await top(page).getByPlaceholder('请输入手机号').fill('+86 138 0013 8000')
   await top(page).getByPlaceholder('请选择所在地区').click()
-  await page.getByRole('dialog', { name: '选择地区' }).getByRole('button', { name: '确定' }).click()
+  const regions = page.getByRole('dialog', { name: '选择地区' })
+  await regions.getByText('南山区').click()
+  await regions.getByRole('button', { name: '确定' }).click()
   await top(page).getByPlaceholder('请输入详细地址').fill(address)
   await tap(page, '保存')
 }
@@ -100,7 +102,7 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await expect(top(page).getByRole('article')).toHaveCount(2)
 
   const { List: orders } = await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })
-  const sent = { Receiver: '韩梅梅', City: '深圳市', Area: '宝安区', Address: '幸福路10号' }
+  const sent = { Receiver: '韩梅梅', MobilePhone: '13800138000', City: '深圳市', Area: '南山区', Address: '幸福路10号' }
   expect(orders).toMatchObject([
     {
       ...sent,
