@@ -43,7 +43,7 @@ describe('a scanned text', () => {
 
   it.each([
     ['r?userId=7&x=1&shopId=5', { shopId: '5', merchantId: '7' }],
-    ['r?shopId=5&userId=7', { shopId: '5', merchantId: '7' }],
+    ['r?shopId=5&userId=7', { shopId: '5', merchantId: '' }],
     ['r?userId=7&shopId=', { shopId: '', merchantId: '7' }],
     ['r?shopId', { shopId: '', merchantId: '' }],
   ])('%s names shop and salesman', (text, shop) => expect(readShop(text)).toEqual(shop))

@@ -39,8 +39,11 @@ export async function readCode(text: string, wanted?: CodeKind): Promise<{ kind:
   return { kind, value: value(text) }
 }
 
-/** The shop of a rental shop's code, and the salesman who handed it out. */
-export const readShop = (text: string) => ({ shopId: valueIn(text, 'shopId'), merchantId: valueIn(text, 'userId') })
+/** The shop of a rental shop's code, and the salesman who handed it out: he stands before the shop. */
+export const readShop = (text: string) => ({
+  shopId: valueIn(text, 'shopId'),
+  merchantId: valueIn(text.split('shopId')[0], 'userId'),
+})
 
 /** The recommender who invites by a joining code; other codes have none. */
 export const readRecommender = (text: string) =>

@@ -27,7 +27,6 @@ beforeEach(() => void vi.clearAllMocks())
 test.each([
   ['https://a.cn/r?vuid=3', '/MemberGroup/update', { userId: 1, virtualId: '3' }],
   ['https://a.cn/r?userId=7&shopId=1', '/MemberUser/updateSalesman', { id: 1, salesman: '7' }],
-  ['https://a.cn/r?shopId=1&userId=7', '/MemberUser/updateSalesman', { id: 1, salesman: '7' }],
 ])('a link with the code %s binds the rider only with his consent', async (text, path, fields) => {
   question.mockResolvedValueOnce(false)
   await openCode(page, text, 'shop')
