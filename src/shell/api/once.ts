@@ -36,7 +36,7 @@ export interface Records {
  */
 export type Trace = { changed: () => Promise<unknown> } | { records: Records }
 
-export interface OnceOptions {
+interface OnceOptions {
   /** What must not happen twice: by default all data of a command that changes a state, and any other of its kind. */
   intent?: unknown
   /** A duplicate does no harm, as with a payment that the user has yet to make. */

@@ -10,7 +10,7 @@ import { personal } from '../store/personal'
 import { useTrips } from '../store/riderSession'
 
 /** A response of the rental side: `msg` has the reason when it isn't `ok`. */
-export interface TripAnswer<T = unknown> {
+interface TripAnswer<T = unknown> {
   ok: boolean
   msg: string
   data: T

@@ -175,8 +175,8 @@ export const openOutsideAddress = async (address: string) =>
   openAddress(harmless(address, await findRow(address).catch(() => undefined)))
 
 /** Opens an address that may be a tab or a page, as servers send them. */
-export const openAddress = (address: string, query: QueryInput = {}) =>
-  withRow(address, row => (row?.isTabBar ? switchTab(address) : navigateTo(address, query)))
+const openAddress = (address: string) =>
+  withRow(address, row => (row?.isTabBar ? switchTab(address) : navigateTo(address)))
 
 /** Opens one of the app's own paths, where the folder tells whether it is a tab. */
 export const goSkip = (path: string) => (path.includes('/pageTab') ? switchTab(path) : navigateTo(path))
