@@ -26,10 +26,6 @@ export class Lost extends Failed {
     super(message, page)
   }
 }
-/** `call(...).catch(inDoubt('...'))`: tells after a lost response what the server may have done. */
-export const inDoubt = (message: string) => (error: unknown) => {
-  throw error instanceof Lost ? new Lost(message, error.page, error.isAnswered) : error
-}
 /** Gateway timeout: the server behind it may still be working. */
 export const isBusy = (status: number) => status === 504
 

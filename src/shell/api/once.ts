@@ -136,3 +136,14 @@ export async function tripCallOnce(
   const send = () => tripCommand(path, fields, { refused })
   return carryOut([path, riderId(), intentOf(options, fields)], options, send, options)
 }
+
+/**
+ * `call(...).catch(inDoubt('...'))`: tells somebody without an account, who has no records to look at, what may have been
+ * carried out when the response gets lost.
+ */
+export function inDoubt(message: string) {
+  const network = networkType()
+  return async (error: unknown): Promise<never> => {
+    throw error instanceof Lost && (await network) !== 'none' ? new Lost(message, error.page, true) : error
+  }
+}
