@@ -84,7 +84,8 @@ export async function mayRent(
     await alertDialog('当前已有团租订单，无法使用该功能', '温馨提示')
     if (groupAlone) await navigateBack()
   } else if (isRunning(found)) {
-    if (await ask('', '当前有正在租赁的设备，是否去查看', '去查看')) await redirectTo(devicePage(found))
+    const title = groupAlone ? '温馨提示' : ''
+    if (await ask(title, '当前有正在租赁的设备，是否去查看', '去查看')) await redirectTo(devicePage(found))
     else await navigateBack()
   } else if (await ask('温馨提示', '您已有待绑电池车辆记录', '查看订单'))
     await redirectTo(rentals.newer.pages.orders, { current: found.dtype })

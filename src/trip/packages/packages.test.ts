@@ -24,6 +24,7 @@ it.each([
   [2, '一星期', 70, 168],
   [2, '半个月', 120, 360],
   [2, '3个月', 599.7, 2160],
+  [0, '点击设置小时数', 0, 0],
 ])('on tab %i %s cost %s yuan and last %i hours', (tab, text, price, hours) => {
   expect(rentFor(meal, tab, text)).toEqual({ price, hours })
 })

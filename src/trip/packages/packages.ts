@@ -83,26 +83,16 @@ export const periods = [
   { name: '包月', btype: BY_MONTH, unit: '1个月', ...rows('点击设置包月数', 12, '个月', '一星期', '半个月') },
 ]
 /** Indexes into `periods`. */
-const HOURLY = 0
 export const DAILY = 1
 export const MONTHLY = 2
 
-/**
- * Price and hours of a rental period. `text` is a choice of the tab, or its unit. The price is 0 when there is none.
- */
+/** Price and hours of a rental period. `text` is a choice of the tab, or its unit. The price is 0 when there is none. */
 export function rentFor(meal: Meal, tab: number, text: string) {
-  const times = parseInt(text) || 1
-  const [unit, hours] =
-    tab === HOURLY
-      ? [meal.hour, times]
-      : tab === DAILY
-        ? [meal.day, 24 * times]
-        : text === '一星期'
-          ? [meal.week, 168]
-          : text === '半个月'
-            ? [meal.halfmonth, 360]
-            : [meal.month, 720 * times]
-  return { price: yuan(cents(unit) * times), hours }
+  if (text === '一星期') return { price: meal.week, hours: 168 }
+  if (text === '半个月') return { price: meal.halfmonth, hours: 360 }
+  // the prompt has no number
+  const times = parseInt(text) || 0
+  return { price: yuan(cents([meal.hour, meal.day, meal.month][tab]) * times), hours: [1, 24, 720][tab] * times }
 }
 
 /** The choices of a tab that a package has a price for. */
