@@ -1,5 +1,5 @@
 import { notice } from '@/shell/page/dialogs'
-import { Handled, Refused } from '@/shell/api/errors'
+import { Failed, Handled, Refused } from '@/shell/api/errors'
 import { usePage } from '@/shell/page/page'
 
 const MOMENT = 3000
@@ -17,10 +17,13 @@ export function useLeave() {
     notice(why, undefined, ms)
     after(ms, navigateBack)
   }
-  /** `call(...).catch(orLeave)`: the page closes when the server refuses what it is about. */
-  function orLeave(error: unknown): undefined {
-    if (!(error instanceof Refused)) throw error
-    leave(error.message)
+  /**
+   * `call(...).catch(orLeave)`: the page closes when the server refuses what it is about, and with `Failed` as `kind` also
+   * without a response.
+   */
+  function orLeave(error: unknown, ms = MOMENT, kind: typeof Failed = Refused): undefined {
+    if (!(error instanceof kind)) throw error
+    leave(error.message, ms)
   }
   return { leave, orLeave }
 }
