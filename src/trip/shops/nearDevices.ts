@@ -1,5 +1,6 @@
 import { routeBetween, type Point } from '@/platform/location'
 import { showInMapApp } from '@/platform/otherApps'
+import type { Paging } from '@/shell/api/pagedList'
 import { id, list, number, record, text, type Read } from '@/shell/api/record'
 import { tripCall } from '@/shell/api/tripCall'
 import { fewAtOnce } from './fewAtOnce'
@@ -16,6 +17,12 @@ const askForDevices = (type: number, { latitude: lat, longitude: lng }: Point, l
   tripCall('/device/getDeviceList', { lat, lng, limits: 5000, type }, { lost }).then(list(NearDevice))
 export const askForCabinets = (here: Point) => askForDevices(CABINET, here)
 export const askForPiles = (here: Point) => askForDevices(PILE, here, '接口突然不见了')
+
+/** They come all at once. In pages, what belongs to each is loaded only as far as the rider scrolls. */
+export const pageIn = <Device>(all: Device[], { pageIndex, pageSize }: Paging) => ({
+  List: all.slice((pageIndex - 1) * pageSize, pageIndex * pageSize),
+  TotalCount: all.length,
+})
 
 export const placeOf = ({ lng, lat }: NearDevice): Point => ({ longitude: lng, latitude: lat })
 export const leadToDevice = (device: NearDevice) => showInMapApp({ name: device.deviceName, ...placeOf(device) })

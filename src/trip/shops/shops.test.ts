@@ -5,38 +5,28 @@ import { nearestFirst } from './nearest'
 import { kmText, type NearDevice } from './nearDevices'
 import { kindOnOffer, readOffers } from './offers'
 
-vi.mock('@/platform/location', () => ({}))
+const ways: Record<string, Promise<{ distance: number } | undefined>> = {}
+vi.mock('@/platform/location', () => ({
+  routeBetween: (_: unknown, { latitude }: { latitude: number }) => ways[latitude],
+}))
 vi.mock('@/platform/otherApps', () => ({}))
 vi.mock('@/shell/api/tripCall', () => ({}))
 
-const here = { longitude: 114, latitude: 0 }
-/** Devices to the north, at so many kilometres. */
-const devices = (...lines: number[]) =>
-  lines.map((line, at) => ({ deviceId: `${at}`, lng: 114, lat: line / 111.32 }) as NearDevice)
-
-test('the nearest by road come first, and only as many ways are asked for as that takes', async () => {
-  const ways: (number | undefined)[] = [2350, 800, 1100, 800, undefined, 9000, 9000, 9000, 9000, 9000]
-  const wayTo = vi.fn(async (_: unknown, { deviceId }: NearDevice) => ways[Number(deviceId)])
-  const find = nearestFirst(devices(0.7, 0.5, 0.6, 0.4, 0.9, 3, 3, 3, 3, 3), here, wayTo)
-  const ids = async (count: number) => (await find(count)).map(({ deviceId }) => deviceId)
-  expect(await ids(2)).toEqual(['1', '3'])
-  expect(wayTo).toHaveBeenCalledTimes(4)
-  // what was shown stays where it was
-  expect(await ids(4)).toEqual(['1', '3', '4', '2', '0'])
-  expect(wayTo).toHaveBeenCalledTimes(8)
-  expect(await ids(10)).toHaveLength(10)
-})
-
-test('whoever waits in vain for the ways sees the devices all the same', async () => {
+test('the nearest by road come first, and whoever waits in vain for the distances sees the others all the same', async () => {
   vi.useFakeTimers()
-  let arrive: (metres: number) => void = () => {}
-  const found = nearestFirst(devices(2, 1), here, () => new Promise<number>(resolve => (arrive = resolve)))(2)
+  let arrive: (way: { distance: number }) => void = () => {}
+  ways[1] = new Promise(resolve => (arrive = resolve))
+  ;[2350, 800, undefined, 1100].forEach((distance, at) => {
+    ways[at + 2] = Promise.resolve(distance ? { distance } : undefined)
+  })
+  const devices = [1, 2, 3, 4, 5].map(lat => ({ deviceId: `${lat}`, lng: 0, lat }) as NearDevice)
+  const found = nearestFirst(devices, { longitude: 0, latitude: 0 })
   await vi.advanceTimersByTimeAsync(2000)
   const rows = await found
-  expect(rows.map(({ deviceId }) => deviceId)).toEqual(['1', '0'])
-  arrive(2500)
+  expect(rows.map(({ deviceId }) => deviceId)).toEqual(['3', '5', '2', '1', '4'])
+  arrive({ distance: 900 })
   await vi.advanceTimersByTimeAsync(0)
-  expect(rows[1].metres).toBe(2500)
+  expect(rows[3].metres).toBe(900)
   vi.useRealTimers()
 })
 
