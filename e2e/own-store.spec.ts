@@ -157,15 +157,15 @@ test(
     await expect(page.getByText('订单取消成功！')).toBeVisible()
     await expectPage(page, `${STORE}/managePage`)
     await expect(order).toContainText('退款中')
-    const choose = async (type: string) => {
+    const seeAll = async () => {
       await tap(page, '全部订单')
-      await page.getByRole('menuitem', { name: type }).click()
+      await page.getByRole('menuitem', { name: '全部订单' }).click()
     }
     // the typed number stays part of the search
-    await choose('全部订单')
+    await seeAll()
     await expect(order).toHaveCount(1)
     await top(page).getByRole('textbox').fill('')
-    await choose('全部订单')
+    await seeAll()
     await expect(order).toHaveCount(10)
     expect(await orderOf(unwanted.OrdersId)).toMatchObject({ OrderStatus: 500, CancelOrderRole: 1 })
 
