@@ -36,3 +36,7 @@ export class Refused extends Failed {}
 export function orNothing(error: unknown): undefined {
   if (!(error instanceof Refused)) throw error
 }
+/** The same also without a valid response, for what the user can do without. */
+export function orDoWithout(error: unknown): undefined {
+  if (!(error instanceof Failed)) throw error
+}
