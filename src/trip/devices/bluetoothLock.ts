@@ -52,30 +52,32 @@ export async function moveLock(battery: string, open: boolean, isWanted: () => b
       return false
     }
   }
-  const word = open ? '开锁' : '关锁'
-  notice('正在配对')
-  const hasMoved =
-    (await write(pairFrame(id, LOCK_CODE), '配对失败')) && (await write(switchFrame(id, open), `${word}失败！`))
-  if (!hasMoved) {
+  async function move() {
+    notice('正在配对')
+    if (!(await write(pairFrame(id, LOCK_CODE), '配对失败'))) return false
+    notice('配对成功')
+    const word = open ? '开锁' : '关锁'
+    if (!(await write(switchFrame(id, open), `${word}失败！`))) return false
+    notice(`${word}成功！`)
+    return true
+  }
+  /** Reports to the rental side. */
+  async function report() {
+    const recorded = tripCommand('/Parsing/switchRecord', { battery, type: open ? 1 : 2 })
+      .catch(orNotice())
+      // the lock has moved all the same
+      .catch(() => {})
+    if (open) {
+      for (const frame of readFrames(id)) await write(frame, '获取失败')
+      await sleep(ANSWERING)
+    }
     await lock.disconnect()
-    return false
+    await recorded
+    if (details.length >= REPLIES) await tripCommand('/Parsing/firstParameter', { bytes: toHex(details[0]) })
   }
-  notice(`${word}成功！`)
-  report(lock, battery, open, details).catch(() => {})
-  return true
-}
-
-/** Reports to the rental side, in the background. */
-async function report(lock: Peripheral, battery: string, open: boolean, details: number[][]) {
-  const recorded = tripCommand('/Parsing/switchRecord', { battery, type: open ? 1 : 2 })
-    .catch(orNotice())
-    // the lock has moved all the same
-    .catch(() => {})
-  if (open) {
-    for (const frame of readFrames(idOf(lock.name))) await lock.write(frame).catch(() => {})
-    await sleep(ANSWERING)
-  }
-  await lock.disconnect()
-  await recorded
-  if (details.length >= REPLIES) await tripCommand('/Parsing/firstParameter', { bytes: toHex(details[0]) })
+  const hasMoved = await move()
+  // in the background
+  if (hasMoved) void report().catch(() => {})
+  else await lock.disconnect()
+  return hasMoved
 }
