@@ -52,7 +52,7 @@ test('a rider goes from a scanned code to a battery, swaps it and brings it back
   await agree(page, '请扫描新电池二维码')
   await scanText(page, 'https://a.cn/r?bms=BT48000405')
   await loseAnswer(page, '**/RelationBattery')
-  await page.getByRole('dialog').getByRole('button', { name: '更换' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '更 换' }).click()
   await expect(top(page).getByText('BT48000405')).toBeVisible()
 
   async function bringTo(shop: number) {

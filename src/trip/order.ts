@@ -1,4 +1,4 @@
-import { number, record, text, type Read } from '@/shell/api/record'
+import { number, record, text, type Read, type Reader } from '@/shell/api/record'
 import { rentalOf } from '@/shell/session/rentals'
 
 // The numbers are the rental side's.
@@ -19,6 +19,9 @@ export const TAKEN = 1
 export const IN_USE = 2
 export const FROZEN = 3
 
+/** The number of a device, '' for none, which the server may write as "undefined". */
+const device: Reader<string> = sent => (sent === 'undefined' ? '' : text(sent))
+
 /** An order of an e-bike or a battery. Sums are in yuan. */
 export const RentalOrder = record({
   id: text,
@@ -35,8 +38,8 @@ export const RentalOrder = record({
   service_time: number,
   settlementpayment: number,
   /** The device, and the vehicle that a battery is linked to. */
-  number: text,
-  mutual_bind_number: text,
+  number: device,
+  mutual_bind_number: device,
   creattime: text,
   opentime: text,
   /** When it was frozen or given back. */

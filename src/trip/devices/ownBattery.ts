@@ -1,13 +1,17 @@
+import { shallowRef } from 'vue'
 import { scan } from '@/platform/scanner'
 import { valueIn } from '@/mall'
+import { orNotice } from '@/shell/api/refused'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { rentalAt } from '@/shell/session/rentals'
 import { useTrips } from '@/shell/store/riderSession'
 import { keepSwap, keptSwap } from '../cabinet/swap'
 import { spendable } from '../figures'
-import type { Battery } from './battery'
+import { FROZEN, type RentalOrder } from '../order'
+import { askForBattery, type Battery } from './battery'
 import { findOffer } from './offer'
+import { findVehicle, type Vehicle } from './vehicle'
 
 // What the pages of a rented battery have in common, in both generations.
 
@@ -15,7 +19,7 @@ const openCabinet = ({ navigateTo }: Page, deviceno: string, { batteryType: type
   navigateTo('navPage/tripPage/temporaryLocker', { deviceno, type })
 
 /** Leads a rider back to the cabinet where he has an unfinished swap. Resolves whether it does. */
-export async function goesOnSwapping(page: Page, own: Battery) {
+async function goesOnSwapping(page: Page, own: Battery) {
   const swap = keptSwap()
   if (!swap || swap.old !== own.batteryId) return false
   const content = '您有一次换电还没有完成，是否继续？'
@@ -29,7 +33,7 @@ export async function goesOnSwapping(page: Page, own: Battery) {
 }
 
 /** Asks which kind of vehicle the rider has, and opens the page that links it to the battery. */
-export async function askForVehicle({ path, chooseDialog, navigateTo }: Page) {
+async function askForVehicle({ path, chooseDialog, navigateTo }: Page) {
   const kind = await chooseDialog({
     title: '温馨提示',
     choices: ['社会车辆', '朔贝车辆'],
@@ -38,17 +42,40 @@ export async function askForVehicle({ path, chooseDialog, navigateTo }: Page) {
   if (kind !== undefined) await navigateTo(rentalAt(path).pages.linkVehicle, { id: kind + 1 })
 }
 
+/** The battery of an order and the vehicle that it drives. `show` loads them and asks, once, for what is missing. */
+export function useOwnBattery(page: Page) {
+  const order = shallowRef<RentalOrder>()
+  const battery = shallowRef<Battery>()
+  const vehicle = shallowRef<Vehicle>()
+  let hasAsked = false
+  async function show(rented: RentalOrder) {
+    void page.loadPart(async () => (vehicle.value = await findVehicle(rented)))
+    try {
+      battery.value = await askForBattery(rented.number).catch(orNotice())
+    } finally {
+      // the order can be used without the state of its battery
+      order.value = rented
+    }
+    if (hasAsked || rented.state === FROZEN || !page.isOnTop()) return
+    hasAsked = true
+    const goesOn = battery.value && (await goesOnSwapping(page, battery.value))
+    if (!goesOn && !rented.mutual_bind_number) await askForVehicle(page)
+  }
+  return { order, battery, vehicle, show }
+}
+
 /** Scans the code of another battery, which is then offered to the rider, or of a cabinet, whose page opens. */
 export async function scanForSwap(page: Page, own?: Battery) {
   const { confirmDialog, alertDialog, isOnTop, navigateTo, path } = page
   const rider = useTrips().userInfo
   // the rental side doesn't always tell all of his money
   const isKnown = [rider.wallet, rider.voucher, rider.member].every(sum => sum !== undefined)
-  const isPoor = isKnown && spendable(rider) <= 0
-  if (isPoor && (await confirmDialog({ title: '温馨提示', content: '用户余额不足，请充值' })))
-    return void navigateTo(rentalAt(path).pages.topUp)
-  const content = '请扫描新电池二维码或暂存柜二维码！'
-  if (!(await alertDialog(isPoor ? `余额不足，请充值\n${content}` : content))) return
+  if (isKnown && spendable(rider) <= 0) {
+    if (await confirmDialog({ title: '温馨提示', content: '用户余额不足，请充值' }))
+      return void navigateTo(rentalAt(path).pages.topUp)
+    notice('余额不足，请充值')
+  }
+  if (!(await alertDialog('请扫描新电池二维码或暂存柜二维码！'))) return
   const text = await scan(isOnTop).catch(() => '')
   if (!isOnTop()) return
   const [cabinet, batteryId] = [valueIn(text, 'cabinet'), valueIn(text, 'bms')]

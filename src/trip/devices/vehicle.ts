@@ -9,6 +9,7 @@ import { askForBike } from './bike'
 /** What a battery drives: an e-bike of the brand, or the rider's own vehicle with its plate. */
 export interface Vehicle {
   code: string
+  /** In km/h, when the e-bike reports it. */
   speed?: number
   plate?: string
 }
@@ -21,15 +22,12 @@ export const askForOwnVehicle = async () =>
 /** E-bikes of the brand take commands from the app; other vehicles have only a plate. */
 const isBrandVehicle = (code: string) => /^code-zvq(ddc|new)/.test(code)
 
-/** The number of the vehicle that the rider has linked to his battery, '' for none. */
-export const linkedTo = ({ mutual_bind_number: code }: RentalOrder) => (code === 'undefined' ? '' : code)
-
-export async function findVehicle(order: RentalOrder): Promise<Vehicle | undefined> {
-  const code = linkedTo(order)
+/** The vehicle that is linked to the battery of an order. */
+export async function findVehicle({ mutual_bind_number: code }: RentalOrder): Promise<Vehicle | undefined> {
   if (!code) return
   if (isBrandVehicle(code)) {
     const bike = await askForBike(code, '请检查网络连接').catch(orNothing)
-    return { code, speed: bike?.speed ?? 0 }
+    return { code, speed: bike?.speed }
   }
   const own = await askForOwnVehicle().catch(orNotice())
   return own && { code: String(own.id), plate: own.number }
