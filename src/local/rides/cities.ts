@@ -29,6 +29,4 @@ export function readCities(sent: unknown) {
 
 /** The cities of which a word begins with a text. The server writes spellings in capitals. */
 export const findCities = (groups: CityGroup<RideCity>[], text: string) =>
-  groups
-    .flatMap(({ cities }) => cities)
-    .filter(({ words }) => words.some(word => word.startsWith(text.trim().toUpperCase())))
+  groups.flatMap(({ cities }) => cities).filter(({ words }) => words.some(word => word.startsWith(text.toUpperCase())))
