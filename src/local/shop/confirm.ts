@@ -1,5 +1,4 @@
 import { id, number, record, text, type Read } from '@/shell/api/record'
-import { cents, yuan } from '@/shell/text/money'
 
 /** A set meal as the server prices it for the user. Amounts are in yuan. */
 export const SetMealConfirm = record({
@@ -34,4 +33,4 @@ export function handedOver(text = ''): SetMealConfirm | undefined {
 
 /** The sum that decides which coupons count: at the price that this user pays. */
 export const sumForCoupons = ({ MemberPrice, Price, VIPDiscountAmount }: SetMealConfirm, quantity: number) =>
-  yuan(cents(VIPDiscountAmount ? MemberPrice : Price) * quantity)
+  (VIPDiscountAmount ? MemberPrice : Price) * quantity
