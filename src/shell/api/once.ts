@@ -19,8 +19,8 @@ const TRY_AGAIN = '没有收到结果，可以再试一次，会先核对上次�
 const IN_DOUBT = '没有收到结果，可能已经成功，请先查看，以免重复'
 const AGAIN = '上次提交没有收到结果，可能已经成功。再提交一次可能会重复'
 
-/** How long the server may still be working after a lost response, and the polling interval. */
-const BUSY = 15000
+/** How long the user waits at most for the new state after a lost response, and the polling interval. */
+const BUSY = 5000
 const MOMENT = 1500
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
