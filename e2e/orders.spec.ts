@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, pixel, refuse, signIn, top } from './person'
+import { ask, loseAnswer, pixel, refuse, signIn, top } from './person'
 
 /** Signs a new user in who has ordered these specs and not paid yet, and opens the order list. */
 async function orderAndOpenList(page: Page, ...specs: string[]) {
@@ -91,6 +91,7 @@ test('a cancelled order shows so in the list below and can be deleted there', as
   await page.goBack()
   await expect(order(page, '静音无线鼠标')).toContainText('已取消')
   await expect(order(page, '智能手表')).toContainText('待付款')
+  await loseAnswer(page, '**/Orders/UserDeleteOrder')
   await press(page, '删除订单')
   await agree(page)
   await expect(order(page, '静音无线鼠标')).toHaveCount(0)

@@ -7,6 +7,7 @@ import {
   go,
   holdCalls,
   loseAnswer,
+  loseCall,
   makeAccount,
   refuse,
   scanText,
@@ -191,6 +192,9 @@ test(
     }
     await writeOff('', '请输入核销码！')
     await writeOff(wanted.OrderCode, '核销失败，请重试！')
+    await loseCall(page, '**/ApplyShop/CloseOrder')
+    await writeOff(meal.OrderCode, '没有收到结果，可能已经核销成功，请在订单管理中查看')
+    await page.getByRole('alertdialog').getByRole('button').click()
     await writeOff(meal.OrderCode, '核销成功！')
     await expect(top(page).getByRole('textbox')).toHaveValue(meal.OrderCode)
     expect(await orderOf(meal.OrdersId)).toMatchObject({ ProcessStatus: 40 })

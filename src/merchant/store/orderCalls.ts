@@ -1,5 +1,5 @@
 import { call } from '@/shell/api/call'
-import { callOnce } from '@/shell/api/once'
+import { callOnce, inDoubt } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
 import { ALL, StoreOrder, StoreOrderDetail, type OrderType } from './order'
 import { askForPage } from './storeList'
@@ -26,4 +26,5 @@ export const cancelOrder = (OrdersId: StoreOrder['OrdersId']) =>
   )
 
 /** Writes an order off by the code that the customer shows. The server accepts a code once. */
-export const writeOff = (ordersCode: string) => call('ApplyShop/CloseOrder', { ordersCode })
+export const writeOff = (ordersCode: string) =>
+  call('ApplyShop/CloseOrder', { ordersCode }).catch(inDoubt('没有收到结果，可能已经核销成功，请在订单管理中查看'))
