@@ -156,8 +156,9 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
 test('a favourite is kept until it is taken off the list, and what was looked at stays behind', async ({ page }) => {
   await signIn(page)
   await open(page, 'pages/goodsDetail/goodsDetail?productId=p6')
-  await tap(page, '收藏')
-  await expect(page.getByText('收藏成功')).toBeVisible()
+  // the second tap of a double tap comes after the response
+  await top(page).getByRole('button', { name: '收藏' }).dblclick({ delay: 100 })
+  await expect(page.getByText('收藏成功', { exact: true })).toBeVisible()
 
   await ask(page, 'Product/AddProductCollection', { productId: 'p5' })
   await ask(page, 'Product/QueryProductInfo', { productId: 'p5' })

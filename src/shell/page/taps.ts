@@ -10,9 +10,11 @@ const hitBy = ({ target }: MouseEvent) =>
       target.closest('a, button, label, input, textarea, [role], [tabindex], main'))
     : null
 
+/** Commands and switches: a quick server has answered the first tap of a double tap before the second. */
+const ONCE = '.van-button, [aria-pressed]'
 /**
- * Ignores the second tap of a double tap when it hits another control than the first one. The first tap may have moved
- * something else under the finger: another page, the next row, what lay under a dialog.
+ * Ignores the second tap of a double tap on those, and when it hits another control than the first one. The first tap may
+ * have moved something else under the finger: another page, the next row, what lay under a dialog.
  */
 export function ignoreStrayTaps() {
   function check(event: MouseEvent) {
@@ -23,7 +25,8 @@ export function ignoreStrayTaps() {
     const isFirst = (event as PointerEvent).pointerType === 'mouse' && detail === 1
     const isSecond = !!last && !isFirst && at - last.at < SOON && Math.hypot(x - last.x, y - last.y) < NEAR
     const on = hitBy(event)
-    if (!isSecond || on === last!.on) return void (last = { at, detail, x, y, on })
+    const isMeant = !isSecond || (on === last!.on && !on?.matches(ONCE))
+    if (isMeant) return void (last = { at, detail, x, y, on })
     event.stopPropagation()
     event.preventDefault()
   }
