@@ -3,8 +3,8 @@ import { askForUser, User } from '../session/user'
 import { $dnsurl } from '../settings'
 import { sharePath } from './sharePath'
 
-/** The full address of a page as the signed-in user shares it; undefined when the server doesn't tell who that is. */
+/** The full address of a page as the signed-in user shares it. */
 export async function ownShareLink(path: string, query: QueryInput) {
   const user = await askForUser().then(User)
-  return user && `${$dnsurl}/#/${sharePath(path, query, user.UserPhone)}`
+  return `${$dnsurl}/#/${sharePath(path, query, user?.UserPhone ?? '')}`
 }

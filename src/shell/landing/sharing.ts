@@ -10,9 +10,7 @@ export function useSharing() {
     isOpen: false,
     page: { link: '', title: '' } as SharedPage,
     open: useAction(async (path: string, query: QueryInput, about: Omit<SharedPage, 'link'>) => {
-      const link = await ownShareLink(path, query)
-      if (!link) return
-      sharing.page = { link, ...about }
+      sharing.page = { link: await ownShareLink(path, query), ...about }
       sharing.isOpen = true
     }),
   })

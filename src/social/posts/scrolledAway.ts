@@ -5,8 +5,8 @@ import { usePage } from '@/shell/page/page'
 const SLOP = 10
 
 /**
- * Closes menus and inputs when the user scrolls or leaves the page. One is open while any of `open` has a value. The returned function has
- * to be called after the app itself has scrolled.
+ * Closes menus and inputs when the user scrolls or leaves the page. One is open while any of `open` has a value. The
+ * returned function has to be called after the app itself has scrolled.
  */
 export function useScrolledAway(open: Ref<unknown>[], close: () => void) {
   const { onScroll, onHide, scroller } = usePage()
