@@ -1,5 +1,18 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, expectPage, go, holdCalls, loseCall, newPhone, open, signIn, tap, top } from './person'
+import {
+  agree,
+  expectPage,
+  go,
+  holdCalls,
+  logIn,
+  loseCall,
+  makeAccount,
+  newPhone,
+  open,
+  signIn,
+  tap,
+  top,
+} from './person'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'
 /** The current video. The previous and the next one are rendered too. */
@@ -237,11 +250,22 @@ test('a video opens its linked goods, shop and set meal', async ({ page, context
 test('a visitor watches, and signs in to join', async ({ page }) => {
   await open(page, FEED)
   await expectOne(page)
+  await top(page).getByRole('tab', { name: '关注' }).click()
+  await expect(top(page).getByText('暂无关注视频~')).toBeVisible()
+  await top(page).getByRole('tab', { name: '推荐' }).click()
+  await expectOne(page)
+  const first = await author(page).textContent()
+  await swipe(page)
+  await expect(author(page)).not.toHaveText(first!)
+  const second = await author(page).textContent()
   await tap(page, '评论')
   await agree(page, '您暂未登录，是否前往登录')
   await expectPage(page, 'pages/login/login')
   await expectNone(page)
-  await page.goBack()
-  await top(page).getByRole('tab', { name: '关注' }).click()
-  await expect(top(page).getByText('暂无关注视频~')).toBeVisible()
+  // the video that he wants to comment on is still there
+  await logIn(page, (await makeAccount(page)).phone)
+  await expectPage(page, FEED)
+  await tap(page, '评论')
+  await expect(page.getByRole('dialog', { name: '评论' })).toBeVisible()
+  await expect(author(page)).toHaveText(second!)
 })

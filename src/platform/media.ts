@@ -155,8 +155,13 @@ async function toMp4({ name, blob }: NamedFile, isSmaller: boolean) {
   await conversion.execute()
   return named(name, 'mp4', new Blob([target.buffer!], { type: 'video/mp4' }))
 }
-export const compressVideo = (video: NamedFile) => toMp4(video, true)
+export async function compressVideo(video: NamedFile) {
+  const smaller = await toMp4(video, true)
+  ready.set(smaller.blob, Promise.resolve(smaller))
+  return smaller
+}
 
+/** The files that are uploaded in place of the picked ones. */
 const ready = new WeakMap<Blob, Promise<NamedFile>>()
 /** A photo takes much memory while it is drawn, so there is one at a time. */
 let queue: Promise<unknown> = Promise.resolve()

@@ -1,21 +1,16 @@
 import { expect, test, vi } from 'vitest'
 import type { NamedFile } from '@/platform/media'
-import { sizeOf } from '../video/publish'
 import { storeVideo } from './submit'
 
 const upload = vi.hoisted(() => vi.fn())
 const compressVideo = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/media', () => ({ compressVideo }))
 vi.mock('@/platform/runtime', () => ({ origin: 'https://a.cn' }))
-vi.mock('@/shell/api/once', () => ({}))
 vi.mock('@/shell/api/upload', () => ({ upload }))
 vi.mock('../video/shortVideo', () => ({}))
 
 const keysOf = async (_: string, files: NamedFile[]) => files.map(({ name }) => name)
-const draftOf = (size: number) => {
-  const blob = { size } as Blob
-  return { file: { path: '', name: 'picked.mp4', blob }, fileNum: sizeOf(blob) }
-}
+const draftOf = (size: number) => ({ file: { path: '', name: 'picked.mp4', blob: { size } as Blob } })
 
 test.each([
   [35_840_000, 'picked.mp4'],

@@ -33,6 +33,40 @@ export type VideoReply = Read<typeof VideoReply>
 export const VideoComment = record({ ...reply, ReplyList: list(VideoReply) })
 export type VideoComment = Read<typeof VideoComment>
 
+/** The feed and the player list comments in ways of their own. */
+export interface CommentOptions {
+  /** The page size. */
+  size: number
+  /** The list loads further pages, and a new comment is inserted at once; otherwise one page is all, and it reloads. */
+  grows: boolean
+  /** Own comments are deleted by a long press instead of a link. */
+  deletesByPress: boolean
+  timeOf: 'Time' | 'CreationTime'
+  placeholder: string
+  mostLetters: number
+  tellsLimit: boolean
+}
+export const commentOptions: Record<'feed' | 'player', CommentOptions> = {
+  feed: {
+    size: 6,
+    grows: true,
+    deletesByPress: true,
+    timeOf: 'Time',
+    placeholder: '说点什么吧~',
+    mostLetters: 100,
+    tellsLimit: true,
+  },
+  player: {
+    size: 100,
+    grows: false,
+    deletesByPress: false,
+    timeOf: 'CreationTime',
+    placeholder: '发条你想说的话~',
+    mostLetters: 50,
+    tellsLimit: false,
+  },
+}
+
 export const askForComments = (videoId: ShortVideo['VideoId'], page: Paging) =>
   call('Video/SelectVideoComment', { videoId, ...page }, { showLoading: false }).then(paged(VideoComment))
 

@@ -9,8 +9,6 @@ import type { ShownGoods } from './shortVideo'
 /** A video that is being published. Picking another one starts a new draft. */
 export interface VideoDraft {
   file: PickedFile
-  /** Its `sizeOf`. */
-  fileNum: string
   /** What is uploaded: a compressed file, when the original is too large. */
   sent?: NamedFile
   /** The address of the uploaded file, once there is one. */
@@ -25,9 +23,6 @@ export function endDraft() {
   storage.remove('storeWord', 'storage_Data')
 }
 
-/** The size of a file in thousands of KB. */
-export const sizeOf = ({ size }: Blob) => (Math.floor(size / 1024) / 1000).toFixed(1)
-
 /** In seconds. The message to the user says 60. */
 const LONGEST = 61
 
@@ -36,7 +31,7 @@ export async function pickVideo(): Promise<VideoDraft | undefined> {
   const [file] = await pickFiles('video/*')
   if (!file) return
   if ((await videoInfo(file)).duration > LONGEST) return void notice('只能上传60秒以内的视频哦~')
-  return { file, fileNum: sizeOf(file.blob) }
+  return { file }
 }
 
 interface UnsentVideo {

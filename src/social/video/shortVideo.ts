@@ -36,6 +36,9 @@ export const ShortVideo = record({
 })
 export type ShortVideo = Read<typeof ShortVideo>
 
+/** The buttons on a video. */
+export type VideoAction = 'place' | 'author' | 'follow' | 'like' | 'comments' | 'goods' | 'delete' | 'publish'
+
 /** The states of the review. */
 export const Review = { WAITING: 0, PASSED: 1, REFUSED: 2, TAKEN_DOWN: 4 } as const
 
