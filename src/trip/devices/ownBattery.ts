@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { scan } from '@/platform/scanner'
 import { valueIn } from '@/mall'
 import { orNotice } from '@/shell/api/refused'
+import { useAction } from '@/shell/page/action'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { rentalAt } from '@/shell/session/rentals'
@@ -10,7 +11,7 @@ import { keepSwap, keptSwap } from '../cabinet/swap'
 import { spendable } from '../figures'
 import { FROZEN, type RentalOrder } from '../order'
 import { askForBattery, type Battery } from './battery'
-import { findOffer } from './offer'
+import { findOffer, type Offer } from './offer'
 import { findVehicle, type Vehicle } from './vehicle'
 
 // What the pages of a rented battery have in common, in both generations.
@@ -42,7 +43,31 @@ async function askForVehicle({ path, chooseDialog, navigateTo }: Page) {
   if (kind !== undefined) await navigateTo(rentalAt(path).pages.linkVehicle, { id: kind + 1 })
 }
 
-/** The battery of an order and the vehicle that it drives. `show` loads them and asks, once, for what is missing. */
+/** Scans the code of another battery, which is then offered to the rider, or of a cabinet, whose page opens. */
+async function scanForSwap(page: Page, own?: Battery) {
+  const { confirmDialog, alertDialog, isOnTop, navigateTo, path } = page
+  const rider = useTrips().userInfo
+  // the rental side doesn't always tell all of his money
+  const isKnown = [rider.wallet, rider.voucher, rider.member].every(sum => sum !== undefined)
+  if (isKnown && spendable(rider) <= 0) {
+    if (await confirmDialog({ title: '温馨提示', content: '用户余额不足，请充值' }))
+      return void navigateTo(rentalAt(path).pages.topUp)
+    notice('余额不足，请充值')
+  }
+  if (!(await alertDialog('请扫描新电池二维码或暂存柜二维码！'))) return
+  const text = await scan(isOnTop).catch(() => '')
+  if (!isOnTop()) return
+  const [cabinet, batteryId] = [valueIn(text, 'cabinet'), valueIn(text, 'bms')]
+  if (batteryId && !cabinet) return findOffer(page, batteryId)
+  if (!cabinet) await alertDialog('二维码错误', '温馨提示')
+  else if (own?.batteryLabel) await openCabinet(page, cabinet, own)
+  else notice('请到门店进行换电！', undefined, 3000)
+}
+
+/**
+ * The battery of an order and the vehicle that it drives. `show` loads them and asks, once, for what is missing. `swap`
+ * lets the rider scan another battery.
+ */
 export function useOwnBattery(page: Page) {
   const order = shallowRef<RentalOrder>()
   const battery = shallowRef<Battery>()
@@ -61,26 +86,8 @@ export function useOwnBattery(page: Page) {
     const goesOn = battery.value && (await goesOnSwapping(page, battery.value))
     if (!goesOn && !rented.mutual_bind_number) await askForVehicle(page)
   }
-  return { order, battery, vehicle, show }
-}
-
-/** Scans the code of another battery, which is then offered to the rider, or of a cabinet, whose page opens. */
-export async function scanForSwap(page: Page, own?: Battery) {
-  const { confirmDialog, alertDialog, isOnTop, navigateTo, path } = page
-  const rider = useTrips().userInfo
-  // the rental side doesn't always tell all of his money
-  const isKnown = [rider.wallet, rider.voucher, rider.member].every(sum => sum !== undefined)
-  if (isKnown && spendable(rider) <= 0) {
-    if (await confirmDialog({ title: '温馨提示', content: '用户余额不足，请充值' }))
-      return void navigateTo(rentalAt(path).pages.topUp)
-    notice('余额不足，请充值')
-  }
-  if (!(await alertDialog('请扫描新电池二维码或暂存柜二维码！'))) return
-  const text = await scan(isOnTop).catch(() => '')
-  if (!isOnTop()) return
-  const [cabinet, batteryId] = [valueIn(text, 'cabinet'), valueIn(text, 'bms')]
-  if (batteryId && !cabinet) return findOffer(page, batteryId)
-  if (!cabinet) await alertDialog('二维码错误', '温馨提示')
-  else if (own?.batteryLabel) await openCabinet(page, cabinet, own)
-  else notice('请到门店进行换电！', undefined, 3000)
+  /** The battery that he has scanned. */
+  const offer = shallowRef<Offer>()
+  const swap = useAction(async () => (offer.value = await scanForSwap(page, battery.value)))
+  return { order, battery, vehicle, offer, show, swap }
 }
