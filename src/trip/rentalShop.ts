@@ -17,9 +17,6 @@ export const shopKind = (type = 0) => ['', '自营', '入驻', '加盟'][type] |
 /** The logo of a shop, with a default for shops that send none. */
 export const logoOf = (shop?: Partial<RentalShop>) => shop?.shopLogo || `${TRIP_STATIC_URL}/shop_avator.png`
 
-/** What shops offer, shown as tags. */
-export const shopServices = ['租车', '租电池', '充电宝', '维修改装']
-
 /** The state of a shop that swaps no batteries. */
 export const SWAPS_NONE = 2
 

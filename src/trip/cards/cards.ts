@@ -1,9 +1,8 @@
-import { cents } from '@/shell/text/money'
 import { memberLevel } from '../orders/member'
 
 /** The member card for an amount in yuan; undefined when there is none. */
 export function memberCard(member: number) {
-  if (cents(member) <= 0) return
+  if (member <= 0) return
   const metal = memberLevel(member).slice(0, 2)
   return { look: metal as CardLook, name: `朔贝${metal}卡`, describe: `平台通用，享受${metal}权益` }
 }

@@ -73,14 +73,15 @@ export const monthlyOf = (long: Meal[] = [], { mold }: RentalKind) => long.filte
 
 const rows = (first: string, most: number, unit: string, ...before: string[]) => ({
   prompt: first,
+  unit: `1${unit}`,
   rows: [...before, ...Array.from({ length: most }, (_, at) => `${at + 1}${unit}`)],
 })
 
-/** The tabs of rental periods, each with its choices. */
+/** The tabs of rental periods, each with its unit and its choices. */
 export const periods = [
-  { name: '分时', btype: BY_HOUR, unit: '1小时', ...rows('点击设置小时数', 23, '小时') },
-  { name: '日租', btype: BY_DAY, unit: '1天', ...rows('点击设置天数', 31, '天') },
-  { name: '包月', btype: BY_MONTH, unit: '1个月', ...rows('点击设置包月数', 12, '个月', '一星期', '半个月') },
+  { name: '分时', btype: BY_HOUR, hours: 1, ...rows('点击设置小时数', 23, '小时') },
+  { name: '日租', btype: BY_DAY, hours: 24, ...rows('点击设置天数', 31, '天') },
+  { name: '包月', btype: BY_MONTH, hours: 720, ...rows('点击设置包月数', 12, '个月', '一星期', '半个月') },
 ]
 /** Indexes into `periods`. */
 export const DAILY = 1
@@ -92,7 +93,7 @@ export function rentFor(meal: Meal, tab: number, text: string) {
   if (text === '半个月') return { price: meal.halfmonth, hours: 360 }
   // the prompt has no number
   const times = parseInt(text) || 0
-  return { price: yuan(cents([meal.hour, meal.day, meal.month][tab]) * times), hours: [1, 24, 720][tab] * times }
+  return { price: yuan(cents([meal.hour, meal.day, meal.month][tab]) * times), hours: periods[tab].hours * times }
 }
 
 /** The choices of a tab that a package has a price for. */
