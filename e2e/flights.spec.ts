@@ -57,7 +57,7 @@ test('two people book seats, pay them once, and give them back', { tag: '@long' 
     .last()
     .getByRole('button')
     .click()
-  await fillIn(page, 0, '王小明', '44030119960520123X')
+  await fillIn(page, 0, '王小明', '440301 19960520 123x')
   await fillIn(page, 1, 'Anna', '110101199003072341')
   await tap(page, '去付款')
   await expect(page.getByText('请输入正确的乘客姓名')).toBeVisible()
