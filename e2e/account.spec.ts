@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, logIn, newPhone, open, readCode, refuse, reopen, signIn, tap, top } from './person'
+import { agree, ask, logIn, loseAnswer, newPhone, open, readCode, refuse, reopen, signIn, tap, top } from './person'
 
 const goBack = (page: Page) => tap(page, '返回')
 
@@ -131,6 +131,10 @@ test('an account moves to another phone number, and to the next person on the ph
   await expect(top(page).getByText('登录/注册')).toBeVisible()
 
   await top(page).getByText('登录/注册').click()
+  // the code is used up by a login whose response gets lost, and another one comes at once
+  await loseAnswer(page, '**/Login/PhoneLogin')
+  await logIn(page, after)
+  await agree(page, '网络错误')
   await signInAgain(page, after)
   await expect(top(page).getByText('陈小满')).toBeVisible()
   // what he has shared still names him

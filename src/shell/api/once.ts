@@ -138,8 +138,8 @@ export async function tripCallOnce(
 }
 
 /**
- * `call(...).catch(inDoubt('...'))`: tells somebody without an account, who has no records to look at, what may have been
- * carried out when the response gets lost.
+ * `call(...).catch(inDoubt('...'))`: tells what may have been carried out when the response gets lost. For commands that
+ * the server takes only once, or from somebody without an account, who has no records to look at.
  */
 export function inDoubt(message: string) {
   const network = networkType()

@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { call } from '../api/call'
+import { Lost } from '../api/errors'
 
 interface Countdown {
   seconds?: number
@@ -51,7 +52,12 @@ export function useCode(
     until.value = 0
     wasSent.value = false
   }
-  return { text, isReady: computed(() => !left.value), send, reset }
+  /** `call(...).catch(code.orAgain)`: the server may have used up the code although its response got lost. */
+  function orAgain(error: unknown): never {
+    if (error instanceof Lost) reset()
+    throw error
+  }
+  return { text, isReady: computed(() => !left.value), send, reset, orAgain }
 }
 
 /** The same for a code of the app API. `typeKey` is the name by which the call gives its purpose. */
