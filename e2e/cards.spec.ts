@@ -32,7 +32,7 @@ test('a stored-value card fills the balance, brings a coupon and counts for the 
   await top(page).getByRole('radio', { name: '支付宝网页支付' }).click()
   await button(page, '确认支付').click()
   await page.frameLocator('iframe').getByRole('button', { name: '确认付款' }).click()
-  await expect(page.getByRole('dialog', { name: '充值成功' })).toContainText('送您40元通用券')
+  await expect(page.getByRole('dialog', { name: '送您40元通用券' })).toBeVisible()
   await button(page, '确定').click()
 
   // the app is closed under the payment sheet, and the server hears of the money late

@@ -1,5 +1,4 @@
 import { id, number, record, text, type Read } from '@/shell/api/record'
-import { personal } from '@/shell/store/personal'
 import { cutDecimals } from '@/shell/text/text'
 
 /** A stored-value card on sale. Amounts are in yuan. */
@@ -10,9 +9,6 @@ export const StoredValueCard = record({
   GeneralCouponMoney: number,
 })
 export type StoredValueCard = Read<typeof StoredValueCard>
-
-/** The value in yuan of the general coupons that came with a card just paid for. Shown once. */
-export const broughtCoupons = personal(() => 0)
 
 /** Money that has come to the balance or gone from it. */
 export const BalanceRecord = record({

@@ -64,7 +64,7 @@ export const Payment = record({
   ServerUrl: text,
   SendMsg: text,
   /** What the general coupons are worth that come with a stored-value card. */
-  GeneralCouponMoney: number,
+  GeneralCouponMoney: text,
   /** The order of a recommender's level. */
   OrderID: text,
   /** Names a member card that was bought as a gift. */

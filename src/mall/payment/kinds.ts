@@ -10,7 +10,7 @@ interface KindOfPayment {
   /** The fields it takes beside the payment method. */
   body: (bill: Bill, userPayPwd: string) => object
   /** The page that owns the result. */
-  result: (paid: Partial<Pick<Payment, 'OrderID'>>) => [path: string, query?: QueryInput]
+  result: (paid: Partial<Pick<Payment, 'OrderID' | 'GeneralCouponMoney'>>) => [path: string, query?: QueryInput]
   /** How many pages below the payment page that page is already open. */
   below?: number
 }
@@ -35,7 +35,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
       payMoney: price,
       pUserID: goods.pUserID ?? '',
     }),
-    result: () => ['shopPage/order/refillcard'],
+    result: ({ GeneralCouponMoney }) => ['shopPage/order/refillcard', { couponMoney: GeneralCouponMoney }],
   },
   [PaymentKind.MEMBER_CARD]: {
     create: 'PayMembershipCard/CreateMembershipCardPayOrder',

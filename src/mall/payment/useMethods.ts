@@ -7,7 +7,7 @@ import type { Bill } from './bill'
 import { ALIPAY, BALANCE, OUTSIDE, WECHAT } from './methods'
 
 /** A way to pay, as the server offers it. */
-export const PayMethod = record({
+const PayMethod = record({
   PayType: number,
   PayMethodId: id,
   PayPlatform: number,
