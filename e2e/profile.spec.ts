@@ -68,6 +68,7 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
   await page.getByRole('dialog', { name: '选择性别' }).getByText('女').click()
   await page.getByRole('dialog', { name: '选择性别' }).getByRole('button', { name: '完成' }).click()
   await top(page).getByRole('textbox', { name: '生日' }).click()
+  await page.getByRole('dialog', { name: '选择生日' }).getByText('2002').click()
   await page.getByRole('dialog', { name: '选择生日' }).getByRole('button', { name: '完成' }).click()
   await top(page).getByRole('textbox', { name: '个人简介' }).fill('周末骑车')
   const photo = page.waitForEvent('filechooser')
@@ -84,7 +85,7 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
     UserName: '小满满',
     UserPicture: ImagePath,
     UserSex: 1,
-    UserBirthday: expect.stringMatching(/^2000-01-01/),
+    UserBirthday: expect.stringMatching(/^2002-01-01/),
     PersonalProfile: '周末骑车',
     ShuoBeiNum,
   })
@@ -110,6 +111,7 @@ test('a newcomer whose profile was saved without an answer gets in by another lo
   const phone = newPhone()
   await open(page, 'pages/login/login')
   await logIn(page, phone)
+  await top(page).getByText('1999').click()
   await tap(page, '下一步')
   await expect(top(page).getByText('工程师')).toBeVisible()
   await tap(page, '下一步')
@@ -124,7 +126,7 @@ test('a newcomer whose profile was saved without an answer gets in by another lo
   expect(await ask(page, 'User/GetUserInfo')).toMatchObject({
     UserName: '小满',
     UserSex: 0,
-    UserBirthday: expect.stringMatching(/^2000-01-01/),
+    UserBirthday: expect.stringMatching(/^1999-01-01/),
     UserOccupation: expect.stringMatching(/^\d+,\d+,\d+$/),
     TagId: '1,2,3,4',
   })

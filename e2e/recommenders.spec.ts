@@ -79,12 +79,13 @@ test('who has done the tasks rises for free, and only once', async ({ page }) =>
   await popup.getByRole('button', { name: '升级' }).click()
   await expect(page.getByRole('status').getByText('请选择所在地区')).toBeVisible()
   await popup.getByRole('button', { name: '请选择所在地区' }).click()
+  await page.getByRole('dialog', { name: '选择地区' }).getByText('南山区').click()
   await page.getByRole('dialog', { name: '选择地区' }).getByRole('button', { name: '确定' }).click()
   await loseAnswer(page, '**/NoThresholdPartner/UserTaskUpgradeNoPartner')
   await popup.getByRole('button', { name: '升级' }).click()
   await expect(level(page, '黄钻店员')).toContainText('当前等级')
   await expect(popup).toBeHidden()
-  expect(await ask(page, 'User/GetUserInformation')).toMatchObject({ PartnerJoiningAreas: '广东省深圳市宝安区' })
+  expect(await ask(page, 'User/GetUserInformation')).toMatchObject({ PartnerJoiningAreas: '广东省深圳市南山区' })
 })
 
 test('a district whose top level is taken is not sold again, but another level is', async ({ page }) => {

@@ -36,6 +36,14 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await agree(page, '您暂未绑定银行卡')
   await tap(page, '添加银行卡')
   await fill(page, '请输入开户姓名', '张小满')
+  for (const [field, choice] of [
+    ['开户银行', '中国银行'],
+    ['开户类型', '信用卡'],
+  ]) {
+    await top(page).getByRole('textbox', { name: field }).click()
+    await page.getByRole('dialog', { name: '选择' }).getByText(choice, { exact: true }).click()
+    await page.getByRole('dialog', { name: '选择' }).getByRole('button', { name: '确认' }).click()
+  }
   await fill(page, '请输入银行卡号', '6222 0212 3456 7890 123')
   await fill(page, '请输入手机号', '13800138000')
   await fill(page, '请输入开户行支行', 'A支行')
@@ -53,7 +61,7 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   }
   await ask(page, 'UserBankCard/SaveUserBankCark', { ...newer, backCardId: 'b2', bankCardTypeId: 1 })
   const storedCards = async () => (await ask(page, 'UserBankCard/GetUserBankCarkPageList', {})).List
-  const card = { BankCardName: '中国工商银行', BankCardTypeIdStr: '借记卡', BankCardNumber: '6222021234567890123' }
+  const card = { BankCardName: '中国银行', BankCardTypeIdStr: '信用卡', BankCardNumber: '6222021234567890123' }
   expect(await storedCards()).toMatchObject([{ BankCardName: '中国农业银行' }, card])
   await tap(page, '返 回')
   await top(page).getByText('中国农业银行').click()
@@ -102,8 +110,8 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await withdraw()
   await typePayPassword(page, '123456')
   await page.getByRole('alertdialog').getByText('查看提现审核').click()
-  await expect(top(page).getByRole('tabpanel', { name: '提现审核' }).getByText('余额-中国工商银行')).toHaveCount(1)
-  await expect(top(page).getByRole('tabpanel', { name: '提现审核' })).toContainText(/余额-中国工商银行\s*20.*审核中/s)
+  await expect(top(page).getByRole('tabpanel', { name: '提现审核' }).getByText('余额-中国银行')).toHaveCount(1)
+  await expect(top(page).getByRole('tabpanel', { name: '提现审核' })).toContainText(/余额-中国银行\s*20.*审核中/s)
   const { WithdrawalRakeBack } = await ask(page, 'MyProfit/GetMyProfitInfo')
   expect(WithdrawalRakeBack).toBe(66 - 20)
 
@@ -133,10 +141,10 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await expect(async () => {
     await tab(page, '收益明细')
     await tab(page, '提现记录')
-    await expect(records).toContainText('余额-中国工商银行', { timeout: 1000 })
+    await expect(records).toContainText('余额-中国银行', { timeout: 1000 })
   }).toPass({ timeout: 60000 })
   await records.getByRole('button').click()
-  await expect(top(page).getByText('中国工商银行-6222 **** **** 0123')).toBeVisible()
+  await expect(top(page).getByText('中国银行-6222 **** **** 0123')).toBeVisible()
 
   await open(page, 'pages/pageTab/min')
   await expect(top(page).getByRole('button', { name: '46 我的收益' })).toBeVisible()
