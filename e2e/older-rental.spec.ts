@@ -125,9 +125,13 @@ test('an order stays while the rider waits on its page, and leads to his battery
 
 test('the page of an order goes along when the rider changes his shop', async ({ page }) => {
   const bindShop = (id: number) => `navPage/tripPage/index?q=${encodeURIComponent(`https://a.cn/r?shopId=${id}`)}`
-  // a visitor sees the cards of a shop, which is his own once he signs in
+  // a visitor sees the cards of a shop, which is his own once he signs in; a list that is refused can be loaded again
+  const refused = { json: { success: false, msg: '套餐查询繁忙' } }
+  await page.route('**/selectMealByShopId', route => route.fulfill(refused), { times: 1 })
   await open(page, bindShop(1005))
   await expectPage(page, 'navPage/tripPage/shop')
+  await expect(top(page).getByText('套餐查询繁忙')).toBeVisible()
+  await tap(page, '重新加载')
   await top(page).getByRole('radio', { name: '骑行卡（青云驹）日卡' }).click()
   await tap(page, '充值')
   await agree(page, '登录即可使用')
