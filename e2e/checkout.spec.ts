@@ -1,11 +1,11 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, expectPage, go, holdCalls, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, holdCalls, loseAnswer, signIn, tap, top } from './person'
 
-async function addToCart(page: Page, productId: string) {
+async function addToCart(page: Page, productId: string, told = '加入购物车成功') {
   await go(page, `pages/goodsDetail/goodsDetail?productId=${productId}`)
   await top(page).getByRole('button', { name: '加入购物车' }).click()
   await page.getByRole('dialog', { name: '选择规格' }).getByRole('button', { name: '加入购物车' }).click()
-  await expect(page.getByText('加入购物车成功')).toBeVisible()
+  await expect(page.getByText(told)).toBeVisible()
 }
 
 async function addAddress(page: Page, receiver: string, address: string) {
@@ -22,10 +22,12 @@ async function addAddress(page: Page, receiver: string, address: string) {
 
 test('goods of two shops are paid for at the price that the cart and the order show', async ({ page }) => {
   await signIn(page)
+  // isn't ordered, and its response gets lost; other goods go in without a question
+  await loseAnswer(page, '**/CartProduct/AddCartProduct')
+  await addToCart(page, 'p10', '没有收到结果')
+  await page.getByRole('button', { name: '知道了' }).click()
   await addToCart(page, 'p14')
   await addToCart(page, 'p6')
-  // isn't ordered
-  await ask(page, 'CartProduct/AddCartProduct', { productSpecsId: 'p10-1' })
   await top(page).getByRole('button', { name: '购物车', exact: true }).click()
 
   const mouse = top(page).getByRole('listitem', { name: '静音无线鼠标' })

@@ -6,5 +6,6 @@ export const addToCart = ({ ProductId: productId, ShopId: shopId }: ProductInfo,
   callOnce(
     'CartProduct/AddCartProduct',
     { productId, productSpecs: specText(spec), productSpecsId: spec.ProductSpecsId, quantity, shopId },
-    { showLoading: false, records: { name: '购物车', path: 'pages/car/car' } },
+    // other goods can be added without a question
+    { intent: spec.ProductSpecsId, showLoading: false, records: { name: '购物车', path: 'pages/car/car' } },
   )
