@@ -7,13 +7,10 @@ const MOMENT = 3000
 /** For pages that close by themselves when there is nothing to see on them. */
 export function useLeave() {
   const { after, navigateBack, isOnTop } = usePage()
-  let isLeaving = false
   /** Tells the rider why, and leads back once he has had the time to read it. */
   function leave(why: string, ms = MOMENT) {
-    if (isLeaving) return
     // the load ends unfinished, and starts anew when the rider is back on this page
     if (!isOnTop()) throw new Handled(`not on top: ${why}`)
-    isLeaving = true
     notice(why, undefined, ms)
     after(ms, navigateBack)
   }

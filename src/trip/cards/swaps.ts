@@ -28,11 +28,9 @@ const Gift = record({
 /** Battery swaps that one rider gives another. */
 export type Gift = Read<typeof Gift>
 
-/** States of a gift, as the rental side numbers them. After these come withdrawn, returned and expired. */
+/** After this come the states claimed, withdrawn, returned and expired. */
 const WAITING = 0
-const CLAIMED = 1
 export const isWaiting = ({ status }: Gift) => status === WAITING
-export const isClaimed = ({ status }: Gift) => status === CLAIMED
 
 const paths = { given: 'giftRecord', received: 'receiveRecords' }
 export const askForGifts = async (side: keyof typeof paths, phone: string) =>
