@@ -17,11 +17,11 @@ const MoneyRecord = record({
 })
 export type MoneyRecord = Read<typeof MoneyRecord>
 
+/** In a month's top-ups the rows are the list itself, in its withdrawals they are in the list. */
+const rows = (sent: unknown) => list(MoneyRecord)(Array.isArray(sent) ? sent : Object(sent).records)
 /** A month's newest records, and its totals. */
-interface Month {
-  rows: MoneyRecord[]
-  sums: { caption: string; color: string; amount?: number }[]
-}
+const Month = record({ list: rows, sum: number, throughMoney: number, rejectMoney: number })
+export type Month = Read<typeof Month>
 
 /** What differs between the records of top-ups and of withdrawals. */
 interface RecordKind {
@@ -31,17 +31,10 @@ interface RecordKind {
   way: (record: MoneyRecord) => string | undefined
   amount: (record: MoneyRecord) => number
   states: State[]
-  /** Without a response it has the captions of the totals only. */
-  read: (sent?: unknown) => Month
+  /** The totals that are shown. */
+  sums: { caption: string; color?: string; field: 'sum' | 'throughMoney' | 'rejectMoney' }[]
 }
 
-const TopUps = record({ list: list(MoneyRecord), sum: number })
-const Withdrawals = record({
-  list: record({ records: list(MoneyRecord) }),
-  sum: number,
-  throughMoney: number,
-  rejectMoney: number,
-})
 const topUps: RecordKind = {
   path: '/RechargeList',
   title: '余额充值',
@@ -52,10 +45,7 @@ const topUps: RecordKind = {
     ['done', '已充值'],
     ['closed', '更新到余额'],
   ],
-  read(sent) {
-    const month = TopUps(sent)
-    return { rows: month?.list ?? [], sums: [{ caption: '充值', color: '', amount: month?.sum }] }
-  },
+  sums: [{ caption: '充值', field: 'sum' }],
 }
 const withdrawals: RecordKind = {
   path: '/TransferList',
@@ -70,14 +60,10 @@ const withdrawals: RecordKind = {
     ['act', '提现失败'],
     ['act', '提现失败'],
   ],
-  read(sent) {
-    const month = Withdrawals(sent)
-    const sums = [
-      { caption: '已提现', color: 'text-done', amount: month?.throughMoney },
-      { caption: '已驳回', color: 'text-act', amount: month?.rejectMoney },
-    ]
-    return { rows: month?.list?.records ?? [], sums }
-  },
+  sums: [
+    { caption: '已提现', color: 'text-done', field: 'throughMoney' },
+    { caption: '已驳回', color: 'text-act', field: 'rejectMoney' },
+  ],
 }
 const { newer, older } = rentals
 export const recordKinds: Record<string, RecordKind> = {
@@ -91,15 +77,12 @@ export const recordKinds: Record<string, RecordKind> = {
   [older.pages.withdrawals]: {
     ...withdrawals,
     way: ({ identityType }) => (identityType ? '微信' : '支付宝'),
-    read(sent) {
-      const month = Withdrawals(sent)
-      return { rows: month?.list?.records ?? [], sums: [{ caption: '提现', color: '', amount: month?.sum }] }
-    },
+    sums: [{ caption: '提现', field: 'sum' }],
   },
 }
 
 /** The newest records of a month; no more than these are shown. */
-export async function askForRecords({ path, read }: RecordKind, dateStr: string) {
+export async function askForRecords({ path }: RecordKind, dateStr: string) {
   await theRider()
-  return tripCall(path, { pageNum: 1, pageSize: 10, dateStr }).then(read)
+  return tripCall(path, { pageNum: 1, pageSize: 10, dateStr }).then(Month)
 }
