@@ -1,4 +1,5 @@
 import { http, withQuery } from '@/platform/http'
+import { privacyAgreed } from '@/platform/privacy'
 import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
@@ -36,14 +37,18 @@ export const callHeaders = (Token: string): Record<string, string> => ({
   ...Object.fromEntries(deviceKeys.map(key => [key, storage.get(key)])),
 })
 
-const MINUTE = 60000
-/** Looks up the phone's public IP address, and retries every minute until it is known. */
-export async function lookUpAddress() {
-  const answer = await http({ url: `${IP_ECHO_URL}/cityjson?ie=utf-8`, method: 'POST' }).catch(() => undefined)
-  const address = /\d{1,3}(\.\d{1,3}){3}/.exec(answer?.text ?? '')?.[0]
+async function askForAddress() {
+  await privacyAgreed
+  const { text } = await http({ url: `${IP_ECHO_URL}/cityjson?ie=utf-8`, method: 'POST' })
+  const address = /\d{1,3}(\.\d{1,3}){3}/.exec(text)?.[0]
   if (address) storage.set('ClientUserIp', address)
-  else setTimeout(lookUpAddress, MINUTE)
 }
+let asking: Promise<void> | undefined
+/** Looks up the phone's public IP address. Nothing waits for it; as long as it is unknown, the next request tries again. */
+export const lookUpAddress = () =>
+  void (asking ??= askForAddress()
+    .catch(() => {})
+    .finally(() => (asking = undefined)))
 
 /**
  * Sends a request to the app API and resolves with the envelope; use `call` for its data. Throws a `Lost` when there is no
@@ -51,6 +56,7 @@ export async function lookUpAddress() {
  */
 export async function $request<T = unknown>(options: RequestOptions): Promise<ApiResult<T>> {
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
+  if (!storage.get('ClientUserIp')) lookUpAddress()
   const asked = { page: topPage.value?.key, at: Date.now() }
   const Token = storage.get('Token')
   // servers may refuse an expired token on public endpoints too

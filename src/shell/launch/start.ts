@@ -10,7 +10,6 @@ import { lookUpAddress } from '../api/request'
 async function recordDevice() {
   storage.set('VersionNumber', (await appVersion()).versionName)
   await privacyAgreed
-  void lookUpAddress()
   const { brand, model, system } = await systemInfo()
   storage.set('MobilePhoneModel', brand || ` ${model}`)
   storage.set('MobileSystemModel', system)
@@ -36,6 +35,7 @@ export function launch() {
   storage.onChange('Token', reloadApp)
   // a browser loads pages when they are opened, and these two are opened when nothing can be loaded
   setTimeout(() => Promise.all([import('./ErrorPage.vue'), import('./MaintenancePage.vue')]), 1000)
+  lookUpAddress()
   void recordDevice().catch(() => {})
   void reportEndedLogins()
   void privacyAgreed

@@ -5,7 +5,7 @@ import { storeVideo } from './submit'
 const upload = vi.hoisted(() => vi.fn())
 const compressVideo = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/media', () => ({ compressVideo }))
-vi.mock('@/platform/runtime', () => ({ origin: 'https://a.cn' }))
+vi.mock('@/platform/runtime', () => ({ origin: 'https://a.cn', isPhone: false }))
 vi.mock('@/shell/api/upload', () => ({ upload }))
 vi.mock('../video/shortVideo', () => ({}))
 
