@@ -1,10 +1,7 @@
 import { appVersion } from '@/platform/runtime'
-import { signInWithAlipay, signInWithApple, signInWithWechat } from '@/platform/signIn'
-import { PhoneError } from '@/platform/standIn'
-import { hasWechat } from '@/platform/wechat'
-import { notice } from '@/shell/page/dialogs'
 import { call } from '@/shell/api/call'
 import { record, text, type Read } from '@/shell/api/record'
+import { proveAlipay, proveApple, proveWechat } from '@/shell/login/proofs'
 
 /** The numbers of the providers in page addresses and in the security check. */
 export const WECHAT = 0
@@ -37,11 +34,7 @@ export const providers: Record<string, Provider | undefined> = {
     button: '绑定微信',
     url: 'BindWechatOrAlipay/BindWechatAccount',
     field: 'WechatUserName',
-    async prove() {
-      if (!(await hasWechat())) return void notice('没有微信登录授权服务')
-      const code = await signInWithWechat().catch(() => '')
-      return code ? { code } : undefined
-    },
+    prove: proveWechat,
   },
   [ALIPAY]: {
     name: '支付宝',
@@ -50,10 +43,7 @@ export const providers: Record<string, Provider | undefined> = {
     button: '绑定支付宝',
     url: 'BindWechatOrAlipay/BindAlipayAccount',
     field: 'AlipayUserName',
-    async prove() {
-      const authCode = await signInWithAlipay(await call('Login/GetAppLoginString').then(text))
-      return authCode ? { authCode } : void notice('授权失败')
-    },
+    prove: proveAlipay,
   },
   [APPLE]: {
     name: 'Apple',
@@ -64,12 +54,8 @@ export const providers: Record<string, Provider | undefined> = {
     field: 'AppleOpenId',
     async prove() {
       const { versionName } = await appVersion()
-      try {
-        return { ...(await signInWithApple()), versionNumber: versionName, actionType: 1 }
-      } catch (error) {
-        if (!(error instanceof PhoneError)) throw error
-        if (error.reason !== 'cancelled') notice(error.message)
-      }
+      const proof = await proveApple()
+      return proof && { ...proof, versionNumber: versionName, actionType: 1 }
     },
   },
 }
