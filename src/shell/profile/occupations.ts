@@ -1,17 +1,15 @@
-import { computed, reactive, ref, watch, type Ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { call } from '../api/call'
-import { orNothing } from '../api/errors'
 import { id, list, record, text, type Read } from '../api/record'
 import { usePage } from '../page/page'
 
 const Entry = record({ DicID: id, DicContent: text })
 type Entry = Read<typeof Entry>
-const ask = async (url: string, data?: object) =>
-  (await call(`Dic/${url}`, data, { showLoading: !data }).then(list(Entry)).catch(orNothing)) ?? []
+const ask = (url: string, data?: object) => call(`Dic/${url}`, data, { showLoading: !data }).then(list(Entry))
 
 /** The three columns of an occupation picker: industries, occupations of the picked industry, incomes. */
 export function useOccupations(first: string[] = []) {
-  const { onShow } = usePage()
+  const { onLoad, onShow } = usePage()
   /** The picked ids. */
   const picked = ref(first)
   const industries = ref<Entry[]>([])
@@ -19,13 +17,8 @@ export function useOccupations(first: string[] = []) {
   const occupations = reactive<Record<string, Entry[]>>({})
   const incomes = ref<Entry[]>([])
 
-  /** Loads a list. An empty one is loaded again at the next show. */
-  const fill = (list: Ref<Entry[]>, url: string) =>
-    onShow(async () => {
-      if (!list.value.length) list.value = await ask(url)
-    })
-  fill(industries, 'GetPOccupationDicList')
-  fill(incomes, 'GetPriceDicList')
+  onLoad(async () => (industries.value = await ask('GetPOccupationDicList')))
+  onLoad(async () => (incomes.value = await ask('GetPriceDicList')))
 
   const industry = computed(() => String(picked.value[0] ?? industries.value[0]?.DicID ?? ''))
   async function getOccupations() {
