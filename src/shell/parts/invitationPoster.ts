@@ -1,4 +1,4 @@
-import { refusal } from '../api/tripRequest'
+import { found } from '../api/call'
 import { ownFile } from '../settings'
 import { board, loadPicture, panel, roundPicture, writer } from './drawing'
 
@@ -16,9 +16,12 @@ const SCALE = 1.5
 
 /** Draws the poster. Resolves with the data of its picture. */
 export async function drawInvitation({ picture, name, phone, code }: Invitation) {
-  const [avatar, qrCode] = await Promise.all([loadPicture(picture || ownFile('avatar-boy.svg')), loadPicture(code)])
+  const [avatar, codePicture] = await Promise.all([
+    loadPicture(picture || ownFile('avatar-boy.svg')),
+    loadPicture(code),
+  ])
   // without its code it invites nobody
-  if (!qrCode) throw refusal()
+  const qrCode = found(codePicture, '出错啦')
   const { canvas, brush } = board(WIDTH, HEIGHT, SCALE)
   const middle = WIDTH / 2
 
