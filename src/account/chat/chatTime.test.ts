@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { chatTime } from './chatTime'
+import { chatTime, timesAbove } from './chatTime'
 
 afterEach(() => vi.useRealTimers())
 
@@ -19,4 +19,9 @@ it.each([
 ])('seen at %s, a message of %s reads %s', (now, sent, text) => {
   vi.useFakeTimers({ now: new Date(now) })
   expect(chatTime(new Date(sent).getTime())).toBe(text)
+})
+
+it('tells the time of the first message, and of those after five quiet minutes', () => {
+  const times = timesAbove([1000, 1299, 1599, 1500, 1801].map(time => ({ time })))
+  expect(times.map(Boolean)).toEqual([true, false, true, false, true])
 })

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { ChatMessage } from '@/platform/chatClient'
 
 const MINUTE = 60000
 const HOUR = 60 * MINUTE
@@ -20,3 +21,9 @@ export function chatTime(stamp: number) {
     return `周${'日一二三四五六'[time.day()]} ${time.format('HH:mm')}`
   return time.format(age < 360 * DAY ? 'MM/DD HH:mm' : 'YYYY/MM/DD')
 }
+
+/** In seconds. */
+const PAUSE = 300
+/** The text above each message, '' for none: only the first one and those after a pause have their time there. */
+export const timesAbove = (messages: Pick<ChatMessage, 'time'>[]) =>
+  messages.map(({ time }, index) => (!index || time - messages[index - 1].time >= PAUSE ? chatTime(time * 1000) : ''))

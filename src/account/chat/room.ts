@@ -1,13 +1,11 @@
 import { computed, onScopeDispose } from 'vue'
 import { PhoneError } from '@/platform/standIn'
 import { call } from '@/shell/api/call'
-import { Handled } from '@/shell/api/errors'
 import { usePage } from '@/shell/page/page'
 import { isBlocked, unblock } from '@/shell/session/blocked'
 import { askChat, chat, logInToChat, onChat } from '@/shell/session/chat'
 import { chatIdentity } from '@/shell/session/identity'
 import type { ChatPeer } from '@/shell/session/openChat'
-import { blocksOf, showTimes, type Block } from './messages'
 import { useHistory } from './history'
 
 const COUNT = 15
@@ -43,16 +41,6 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
   const shown = computed(() =>
     history.messages.value.filter(({ from, text }) => text && (from === own.userId || !isPeerBlocked.value)),
   )
-  const starts = new Set<string>()
-  let drawn = new Map<string, Block>()
-  const blocks = computed(() => {
-    const all = blocksOf(showTimes(shown.value), starts).map(block => {
-      const old = drawn.get(block.key)
-      return old?.look === block.look ? old : block
-    })
-    drawn = new Map(all.map(block => [block.key, block]))
-    return all
-  })
 
   const markRead = async () => (await chat()).markRead(conversationID)
   onShow(async () => {
@@ -79,13 +67,9 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
 
   /** Sends the message by the app API when the chat service can't be reached. */
   async function sendOverServer(msg: string) {
-    const sent = call('IM/SendMsgText', { receiveUserID: peer.userId, msg }, { showLoading: false })
-    const isTaken = await sent.then(
+    const isTaken = await call('IM/SendMsgText', { receiveUserID: peer.userId, msg }, { showLoading: false }).then(
       () => true,
-      error => {
-        if (!(error instanceof Handled)) throw error
-        return false
-      },
+      () => false,
     )
     void logInToChat()
     return isTaken
@@ -107,5 +91,5 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
     return deliver(ID, history.messages.value.find(message => message.ID === ID)!.text)
   }
 
-  return { shown, blocks, own, isPeerBlocked, status: history.status, fill: history.fill, send, sendAgain }
+  return { shown, own, isPeerBlocked, status: history.status, fill: history.fill, send, sendAgain }
 }
