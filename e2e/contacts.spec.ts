@@ -38,8 +38,12 @@ test('people become friends by a request, by a number and out of the address boo
   await expect(top(page).getByText('账号不存在~')).toBeVisible()
   await find(page, '13800000012')
   await tap(page, '搜索')
+  const greeting = form(page).getByPlaceholder('申请说明')
   await row(page, '苏念').getByRole('button', { name: '加好友' }).click()
-  await expect(form(page).getByPlaceholder('申请说明')).toHaveValue('我是小明')
+  await greeting.fill('你好')
+  await form(page).getByRole('button', { name: '取消' }).click()
+  await row(page, '苏念').getByRole('button', { name: '加好友' }).click()
+  await expect(greeting).toHaveValue('我是小明')
   await form(page).getByRole('button', { name: '发送' }).click()
   await expect(row(page, '苏念')).toContainText('已添加')
 
