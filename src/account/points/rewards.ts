@@ -27,7 +27,5 @@ export async function askForRewards() {
 }
 
 /** Collects the points of one kind, or all. */
-export const collect = (charmType?: number) => {
-  const url = `CharmValueRecord/UpdateCharmValueRecordReceiveState${charmType ? '' : 'All'}`
-  return call(url, { charmType }, { showLoading: false })
-}
+export const collect = (charmType?: number) =>
+  call(`CharmValueRecord/UpdateCharmValueRecordReceiveState${charmType ? '' : 'All'}`, { charmType })

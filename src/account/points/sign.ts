@@ -32,7 +32,7 @@ export async function signToday(today: number) {
 /** The server pays each bonus once. That of a full month has no state to check, and is claimed again after a loss. */
 export function claim({ level, state }: Bonus) {
   const [url, data] = ['CharmValue/AddCharmValue', { type: 1, level }]
-  if (!state) return call(url, data, { showLoading: false })
+  if (!state) return call(url, data)
   const changed = async () => (await readBonuses())?.[state] === CLAIMED
-  return callOnce(url, data, { showLoading: false, changed })
+  return callOnce(url, data, { changed })
 }
