@@ -70,7 +70,7 @@ test('missed messages leave no gap, however many', async () => {
   await history.fill()
   all.push(...count(21, 60).map(number => message(number)))
   await history.refresh()
-  expect(texts()).toEqual(numbers(6, 60))
+  expect(texts()).toEqual(numbers(46, 60))
   // the newest one is received before the lost connection is noticed
   all.push(...count(61, 90).map(number => message(number)))
   history.receive([message(90)])

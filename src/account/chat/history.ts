@@ -45,23 +45,16 @@ export function useHistory({ ask, isFull }: Options) {
     show()
   }
 
-  /** Loads from the newest message back to the known ones. */
+  /** Loads the newest page. The history goes on with it, or begins anew where more was missed. */
   async function catchUp() {
     const known = idsOf(history)
     const taken = pending.filter(({ state }) => !state)
-    let fresh: ChatMessage[] = []
-    let before = ''
-    do {
-      const page = await ask(before || undefined)
-      fresh = unique([...page.list, ...fresh])
-      before = page.next
-    } while (before && known.size && !fresh.some(({ ID }) => known.has(ID)))
-
+    const page = await ask()
     pending = pending.filter(message => !taken.includes(message))
-    if (known.size) forgetArrived(fresh.filter(({ ID }) => !known.has(ID)))
-    const start = history.findIndex(({ ID }) => ID === fresh[0]?.ID)
-    if (start < 0) next = before
-    history = [...history.slice(0, Math.max(start, 0)), ...fresh]
+    if (known.size) forgetArrived(page.list.filter(({ ID }) => !known.has(ID)))
+    const start = history.findIndex(({ ID }) => ID === page.list[0]?.ID)
+    if (start < 0) next = page.next
+    history = [...history.slice(0, Math.max(start, 0)), ...page.list]
     isCurrent = true
     show()
   }
