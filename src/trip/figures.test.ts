@@ -22,10 +22,9 @@ it.each([
   // "all of it" where there is nothing
   [0, 0, '请输入金额'],
   ['0', 12, '请输入大于10的整数'],
-  ['11.5', 12, '请输入大于10的整数'],
-  ['0x0b', 12, '请输入大于10的整数'],
-  // the server knows its least amount
+  ['五', 12, '请输入大于10的整数'],
   ['5', 12, ''],
+  ['11.5', 12, ''],
   ['13', 12, '您已超出可提现金额！'],
   ['12', 12, ''],
 ])('answers a withdrawal of %o out of %i yuan with "%s"', (typed, most, fault) =>

@@ -20,11 +20,12 @@ export const isShort = ({ deposit, discount, ...rider }: Partial<Rider>, payment
   spendable(rider) + cents(deposit) + cents(discount) < cents(payment)
 
 /**
- * Validates an amount to withdraw: the error message, or ''. `typed` is a number when the user has chosen all of it.
+ * Validates an amount to withdraw: the error message, or ''. `typed` is a number when the user has chosen all of it. The
+ * server refuses what is too little, or isn't whole.
  */
 export function amountFault(typed: string | number, most: number) {
   if (!typed) return '请输入金额'
-  if (!/^\d+$/.test(String(typed)) || !Number(typed)) return '请输入大于10的整数'
+  if (!(Number(typed) > 0)) return '请输入大于10的整数'
   return Number(typed) > most ? '您已超出可提现金额！' : ''
 }
 
