@@ -10,9 +10,9 @@ import { RentalShop, useTrips } from '@/shell/store/riderSession'
 const IN_USE = 2
 const BIKE = 1
 
-/** Looks up a shop, makes it the rider's own and returns its id. */
-export const bindShop = (path: string, data: Record<string, unknown>, method?: 'GET') =>
-  during('获取店铺中', async () => {
+/** Looks up a shop, makes it the rider's own and returns its id. `loading` is shown meanwhile. */
+export const bindShop = (loading: string, path: string, data: Record<string, unknown>, method?: 'GET') =>
+  during(loading, async () => {
     const answer = await tripCall(path, data, { method })
     const { shopId } = found(RentalShop(answer), '出错啦')
     useTrips().commitShop(answer)

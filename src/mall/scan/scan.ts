@@ -142,7 +142,7 @@ async function openShop({ navigateTo }: Page, text: string, { shopPage = rentals
   const { shopId, merchantId } = readShop(text)
   if (merchantId) void bindShopAcheviment(merchantId)
   if (!shopId) return
-  await bindShop('/merchantShop/selectByShopId', { shopId })
+  await bindShop('获取店铺中', '/merchantShop/selectByShopId', { shopId })
   await navigateTo(shopPage, query)
 }
 
@@ -156,7 +156,7 @@ async function bindShopAcheviment(salesman: string) {
 
 /** Opens the packages for a new rider, the rented e-bike if he has one, otherwise its shop. */
 async function openBike(page: Page, id: string, rental: Rental, onlyShops?: boolean) {
-  const shopId = await bindShop('/bike/selectShopByCode', { id }, 'GET')
+  const shopId = await bindShop('加载中', '/bike/selectShopByCode', { id }, 'GET')
   if (onlyShops) return page.navigateTo(rental.pages.shop, { shopId })
   const rents = await bikesAt(shopId, rental)
   if (rents === 'never') return page.navigateTo(rental.pages.rentBike)
@@ -168,7 +168,7 @@ async function openBike(page: Page, id: string, rental: Rental, onlyShops?: bool
 /** Opens the battery packages of its shop. That page tells a rider who has a battery already. */
 async function openBattery(page: Page, batteryId: string) {
   if (!batteryId) return notice('当前二维码未获取到电池id')
-  await bindShop('/battery/selShopByBatteryId', { batteryId }, 'GET')
+  await bindShop('加载中……', '/battery/selShopByBatteryId', { batteryId }, 'GET')
   await page.navigateTo(rentals.newer.pages.rentBattery)
 }
 
