@@ -20,12 +20,13 @@ test('a set meal is bought with a coupon, once and at its own amount, and used w
   await tap(page, '返回')
   await total('256')
 
-  // while a new price loads nothing can be ordered, and the typed number stays
+  // nothing is ordered at a price that isn't on the screen yet, and the typed number stays
   await expect(top(page).getByLabel('手机号')).toHaveValue(phone)
   await top(page).getByLabel('手机号').fill('13900001111')
   await top(page).getByLabel('备注').fill('少辣')
   await tap(page, '增加')
-  await expect(top(page).getByRole('button', { name: '提交订单' })).toBeDisabled()
+  await tap(page, '提交订单')
+  await expect(page.getByText('价格已更新，请确认后提交')).toBeVisible()
   await total('512')
   await tap(page, '优惠券')
   await top(page)
