@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest'
 import { ShortVideo } from '../video/shortVideo'
 import { noteOn, places, type Kind } from './videoGrid'
 
-vi.mock('@/shell/api/once', () => ({}))
 vi.mock('@/shell/api/call', () => ({}))
 
 const whole = (video: object) => ShortVideo({ PraiseNumber: 7, ...video })!

@@ -7,7 +7,6 @@ const compressVideo = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/media', () => ({ compressVideo }))
 vi.mock('@/platform/runtime', () => ({ origin: 'https://a.cn', isPhone: false }))
 vi.mock('@/shell/api/upload', () => ({ upload }))
-vi.mock('../video/shortVideo', () => ({}))
 
 const keysOf = async (_: string, files: NamedFile[]) => files.map(({ name }) => name)
 const draftOf = (size: number) => ({ file: { path: '', name: 'picked.mp4', blob: { size } as Blob } })
