@@ -1,4 +1,4 @@
-import { usePage } from '../page/page'
+import { usePage, type Page } from '../page/page'
 import { personal } from '../store/personal'
 
 /** What a new user enters before his profile is saved. */
@@ -19,7 +19,11 @@ interface SignUp {
 }
 const signUp = personal<SignUp>(() => ({}))
 
-export const beginSignUp = (found: SignUp) => void (signUp.value = found)
+/** Leads a new user to the pages of his profile, with what is known of him. */
+export function beginSignUp({ navigateTo }: Page, known: SignUp) {
+  signUp.value = known
+  return navigateTo('communityPage/loginInit/information')
+}
 export const addToSignUp = (fields: SignUp) => void (signUp.value = { ...signUp.value, ...fields })
 
 /**
