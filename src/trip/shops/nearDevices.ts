@@ -18,7 +18,7 @@ const askForDevices = (type: number, { latitude: lat, longitude: lng }: Point, l
 export const askForCabinets = (here: Point) => askForDevices(CABINET, here)
 export const askForPiles = (here: Point) => askForDevices(PILE, here, '接口突然不见了')
 
-/** They come all at once. In pages, what belongs to each is loaded only as far as the rider scrolls. */
+/** A page of devices that have come all at once: what belongs to each is loaded as far as the rider scrolls. */
 export const pageIn = <Device>(all: Device[], { pageIndex, pageSize }: Paging) => ({
   List: all.slice((pageIndex - 1) * pageSize, pageIndex * pageSize),
   TotalCount: all.length,
