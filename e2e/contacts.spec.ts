@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask, expectPage, loseAnswer, makeAccount, newPhone, open, signIn, tap, top } from './person'
+import { ask, expectPage, go, loseAnswer, makeAccount, newPhone, open, signIn, tap, top } from './person'
 
 const find = (page: Page, phone: string) => top(page).getByPlaceholder('请输入对方手机号').fill(phone)
 const row = (page: Page, text: string) => top(page).getByRole('listitem').filter({ hasText: text })
@@ -82,8 +82,8 @@ test('people become friends by a request, by a number and out of the address boo
     await expectPage(page, `shopPage/message/${under}`)
   }
   await expect(async () => {
-    await newFriends.click()
     await tap(page, '返回')
+    await go(page, 'shopPage/message/book')
     await expect(row(page, '欧阳静')).toBeVisible({ timeout: 1000 })
   }).toPass()
   await row(page, '苏念').getByRole('button').click()

@@ -1,5 +1,6 @@
 import { flag, id, record, text } from '@/shell/api/record'
 import type { ChatPeer } from '@/shell/session/openChat'
+import { personal } from '@/shell/store/personal'
 
 /** The tabs of the contacts. `betweenCode` is what the people in them are to the user. */
 export const tabs = [
@@ -7,6 +8,9 @@ export const tabs = [
   { title: '意向推荐官', betweenCode: 1, empty: '暂无意向推荐官～' },
   { title: '我的推荐官', betweenCode: 3, empty: '暂无推荐官～' },
 ]
+
+/** Whether the contacts have to be loaded: when their page opens, and once a request was accepted. */
+export const isGetfriend = personal(() => false)
 
 /** A contact, who is also the peer of a chat. */
 export interface Contact extends ChatPeer {
