@@ -8,7 +8,7 @@ const told = vi.fn()
 vi.mock('@/shell/page/dialogs', () => ({ notice: (text: string) => told(text) }))
 vi.mock('@/platform/storage', () => ({ storage: { get: () => '', set: () => {} } }))
 vi.mock('@/shell/settings', () => ({ MOVIE_ENTRY_URL: 'https://movies.example' }))
-vi.mock('@/shell/session/rider', () => ({}))
+vi.mock('@/shell/session/tripLogin', () => ({}))
 vi.mock('@/shell/store/riderSession', () => ({}))
 vi.mock('@/shell/parts/webPage', () => ({}))
 let answer: object

@@ -9,8 +9,8 @@ vi.mock('@/shell/page/navigation', () => ({ isPage: async () => false }))
 vi.mock('@/shell/session/rider', () => ({
   ensureRider: async () => true,
   theRider: async () => ({ id: 1 }),
-  tripLogins: async () => true,
 }))
+vi.mock('@/shell/session/tripLogin', () => ({ tripLogins: async () => true }))
 vi.mock('@/shell/session/session', () => ({ isSignedIn: () => true }))
 vi.mock('@/shell/settings', () => ({}))
 vi.mock('@/shell/store/riderSession', () => ({ useTrips: () => ({ shopInfo: {} }) }))

@@ -34,7 +34,8 @@ vi.mock('../api/request', () => ({
 }))
 vi.mock('./session', () => ({ isSignedIn: () => true }))
 
-const { checkIdentity, refreshRider, signInAs, tripLogins } = await import('./rider')
+const { checkIdentity, refreshRider, signInAs } = await import('./rider')
+const { tripLogins } = await import('./tripLogin')
 const { $http } = await import('../api/tripRequest')
 const { forgetHandedOver } = await import('../store/personal')
 const { useTrips } = await import('../store/riderSession')

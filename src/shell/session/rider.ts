@@ -2,16 +2,13 @@ import { notice } from '../page/dialogs'
 import { forgetPages, topPage } from '../page/navigation'
 import type { Page } from '../page/page'
 import { hasJustDeclined, isSignedIn } from './session'
-import { personal } from '../store/personal'
 import { Rider, useTrips, type SignInRecord } from '../store/riderSession'
 import { found } from '../api/call'
 import { Failed, Refused } from '../api/errors'
 import { afterRefusal } from '../api/refused'
 import { tripCall } from '../api/tripCall'
 import { refusal, riderId } from '../api/tripRequest'
-import { askToSignIn, authorizeTrip, riderLogin, tripLogins } from './tripLogin'
-
-export { authorizeTrip, riderLogin, tripLogins } from './tripLogin'
+import { askToSignIn, begun, riderLogin, TRIP_CLOSED, tripLogins } from './tripLogin'
 
 /**
  * Signs in a rider who has identified himself on the rental side's own pages. It lasts until the login to the app ends.
@@ -27,32 +24,10 @@ export function signInAs({ token, userInfo }: SignInRecord, { isLeader = false, 
   trips.commitGroup(isLeader)
 }
 
-export const TRIP_CLOSED = '出行维护中，请等待'
-
-/**
- * The sign-in of a user who has bound a WeChat account. Without one it offers to bind it, and resolves with undefined.
- */
-export async function authorizeByWechat({ confirmDialog, navigateTo }: Page) {
-  const answer = await authorizeTrip()
-  if (answer?.WechatOpenId) return answer
-  const question = { title: '提示', content: '当前账户未绑定微信，需绑定微信', confirmText: '去绑定' }
-  if (!answer) notice(TRIP_CLOSED)
-  else if (await confirmDialog(question)) await navigateTo('navPage/userInfo/bind')
-}
-
 /** The rider, undefined once the login to the app has ended. */
 function signedInRider() {
   const { token, userInfo } = useTrips()
   return isSignedIn() && token && userInfo.id ? (userInfo as Rider) : undefined
-}
-
-/** An action that a visitor has begun before the login. */
-const begun = personal<((page: Page) => unknown) | undefined>(() => undefined)
-/** Continues that action on the page where the user has arrived. */
-export function goOnWithBegun(page: Page) {
-  const goOn = begun.value
-  begun.value = undefined
-  return goOn?.(page)
 }
 
 /**

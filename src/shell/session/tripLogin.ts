@@ -4,6 +4,7 @@ import { orNothing } from '../api/errors'
 import { record, text, whole } from '../api/record'
 import { confirmDialog, notice } from '../page/dialogs'
 import { navigateTo } from '../page/navigation'
+import type { Page } from '../page/page'
 import { personal } from '../store/personal'
 import { Rider, SignInRecord, useTrips } from '../store/riderSession'
 
@@ -19,6 +20,19 @@ export async function authorizeTrip(silent = false) {
   const answer = await call(path, undefined, { showLoading: !silent }).then(TripSignIn, orNothing)
   const { token, userInfo } = SignInRecord(answer?.data) ?? {}
   if (answer?.data && token && Rider(userInfo)?.id) return { ...answer, data: answer.data }
+}
+
+export const TRIP_CLOSED = '出行维护中，请等待'
+
+/**
+ * The sign-in of a user who has bound a WeChat account. Without one it offers to bind it, and resolves with undefined.
+ */
+export async function authorizeByWechat({ confirmDialog, navigateTo }: Page) {
+  const answer = await authorizeTrip()
+  if (answer?.WechatOpenId) return answer
+  const question = { title: '提示', content: '当前账户未绑定微信，需绑定微信', confirmText: '去绑定' }
+  if (!answer) notice(TRIP_CLOSED)
+  else if (await confirmDialog(question)) await navigateTo('navPage/userInfo/bind')
 }
 
 async function signIn(silent: boolean) {
@@ -56,4 +70,13 @@ export async function askToSignIn() {
     return notice('取消登录可能会导致很多功能异常')
   hasDeclined.value = false
   await navigateTo(riderLogin())
+}
+
+/** An action that a visitor has begun before the login. */
+export const begun = personal<((page: Page) => unknown) | undefined>(() => undefined)
+/** Continues that action on the page where the user has arrived. */
+export function goOnWithBegun(page: Page) {
+  const goOn = begun.value
+  begun.value = undefined
+  return goOn?.(page)
 }
