@@ -28,8 +28,12 @@ it.each([
   ['13', 12, '您已超出可提现金额！'],
   ['12', 12, ''],
 ])('answers a withdrawal of %o out of %i yuan with "%s"', (typed, most, fault) =>
-  expect(amountFault(typed, most)).toBe(fault),
+  expect(amountFault(typed, most, false)).toBe(fault),
 )
+it('sends no fraction from the older pages', () => {
+  expect(amountFault('11.5', 12, true)).toBe('请输入大于10的整数')
+  expect(amountFault('11', 12, true)).toBe('')
+})
 
 it.each([
   [{ wallet: 0, member: 10, voucher: 0 }, 25, 1500],

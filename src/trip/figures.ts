@@ -21,11 +21,11 @@ export const isShort = ({ deposit, discount, ...rider }: Partial<Rider>, payment
 
 /**
  * Validates an amount to withdraw: the error message, or ''. `typed` is a number when the user has chosen all of it. The
- * server refuses what is too little, or isn't whole.
+ * server refuses what is too little; fractions only where the newer pages send them.
  */
-export function amountFault(typed: string | number, most: number) {
+export function amountFault(typed: string | number, most: number, isOlder: boolean) {
   if (!typed) return '请输入金额'
-  if (!(Number(typed) > 0)) return '请输入大于10的整数'
+  if (!(Number(typed) > 0) || (isOlder && Number(typed) % 1)) return '请输入大于10的整数'
   return Number(typed) > most ? '您已超出可提现金额！' : ''
 }
 
