@@ -20,7 +20,7 @@ export interface ApiResult<T = unknown> {
 export interface RequestOptions {
   /** "Controller/Action", also with a query. */
   url: string
-  method?: string
+  method?: 'GET' | 'POST'
   /** Sent as JSON, forms as they are. */
   data?: object
   /** Whether a slow call may cover the screen with the loading notice. */
@@ -67,9 +67,9 @@ export async function $request<T = unknown>(options: RequestOptions): Promise<Ap
 
   const address = `${$url}/api/${url}`
   const call =
-    method.toUpperCase() === 'GET'
+    method === 'GET'
       ? { url: withQuery(address, data as Record<string, unknown>), headers }
-      : { url: address, method: method.toUpperCase(), headers, body: data }
+      : { url: address, method, headers, body: data }
   const answer = await (wantsLoading ? during('加载中...', () => http(call), 800) : http(call)).catch(() => {
     void leaveInMaintenance()
     throw new Lost('网络错误，请重试', asked.page)
