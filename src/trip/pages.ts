@@ -176,7 +176,6 @@ export const pages: PageRow[] = [
   },
   {
     path: 'trip/pages/SettlementSet/SettlementSet',
-    isInner: true,
     title: '结算设置',
     screen: () => import('./wallet/SettlementPage.vue'),
   },
