@@ -60,8 +60,8 @@ export function useSignIn(page: Page) {
   /** Signs the rider in and opens `path`. `afresh` removes his shop. */
   async function enter(answer: SignInAnswer | undefined, path?: string, afresh?: boolean) {
     if (!page.isOnTop()) return
-    if (!answer?.token || !answer.userInfo) return notice('出错啦')
-    if (answer.token1 && answer.userInfo1) return void (roles.value = answer)
+    if (!answer?.token || !Rider(answer.userInfo)?.id) return notice('出错啦')
+    if (answer.token1 && Rider(answer.userInfo1)?.id) return void (roles.value = answer)
     signInAs(answer, { afresh })
     await goOn(path)
   }
