@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, logIn, loseAnswer, newPhone, open, readCode, refuse, reopen, signIn, tap, top } from './person'
+import { agree, ask, go, logIn, loseAnswer, newPhone, open, readCode, refuse, reopen, signIn, tap, top } from './person'
 
 const goBack = (page: Page) => tap(page, '返回')
 
@@ -75,6 +75,8 @@ test('a pay password is set, changed and recovered', async ({ page }) => {
 test('an account moves to another phone number, and to the next person on the phone nothing is left', async ({
   page,
 }) => {
+  // the phone's address is asked for until there is one
+  await page.route('**/cityjson*', route => route.fulfill({ body: 'busy' }), { times: 1 })
   const before = await signIn(page, newPhone(), '陈小满')
   const after = newPhone()
   await openSetting(page, '更换手机号')
@@ -188,7 +190,7 @@ test('an outside page runs apart from the app, and a script is no page', async (
   await expect(top(page).getByLabel('关闭')).toBeVisible()
   await expect(page.locator('iframe')).toHaveCount(0)
 
-  const outside = 'https://outside.example/'
+  const outside = 'https://shuobeile.com.account.safety.and.payment.outside.example/'
   await page.route(`${outside}**`, route =>
     route.fulfill({
       contentType: 'text/html',
@@ -207,10 +209,26 @@ test('an outside page runs apart from the app, and a script is no page', async (
   await frame.getByText('next').click()
   await expect(frame.locator('#told')).toHaveText('kept out')
   expect(page.url()).toContain(`${baseURL}/#/navPage/codePage/webview`)
+  // the end of the host, which tells whose it is, is never cut off
+  const cutOff = await top(page)
+    .getByRole('heading', { name: /outside\.example$/ })
+    .evaluate(title => {
+      const words = document.createRange()
+      words.selectNodeContents(title)
+      return words.getBoundingClientRect().right - title.getBoundingClientRect().right
+    })
+  expect(cutOff).toBeLessThan(1)
 
   // the site's own steps are not walked back
   await tap(page, '返回')
   await expect(page.locator('iframe')).toHaveCount(0)
   await tap(page, '关闭')
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
+
+  // a new version comes over a safe line or not at all
+  const Data = { IsUpdate: true, UpdateType: 2, DownloadUrl: 'http://outside.example/new.apk' }
+  await page.route('**/GetAppVersion', route => route.fulfill({ json: { ErrorCode: 200, Data, Msg: '' } }))
+  await go(page, 'navPage/userInfo/regard')
+  await top(page).getByText('版本更新').click()
+  await expect(page.getByText('安装失败')).toBeVisible()
 })

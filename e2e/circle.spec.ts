@@ -96,7 +96,11 @@ test('a post goes out once, with all its pictures in their order, and is taken b
   await pick(
     page,
     '图片',
-    pictures.map((data, at) => ({ name: `${at}.png`, mimeType: 'image/png', buffer: Buffer.from(data, 'base64') })),
+    pictures.map((data, at) => ({
+      name: `${at}.png`,
+      mimeType: 'image/png',
+      buffer: Buffer.concat([Buffer.from(data, 'base64'), Buffer.from('taken at home')]),
+    })),
   )
   await write(page).fill('看 www.a.cn')
   await tap(page, '发布')
@@ -141,6 +145,8 @@ test('a post goes out once, with all its pictures in their order, and is taken b
   const shown = card(page, text).getByLabel('查看图片').locator('img')
   const measure = () => shown.evaluateAll(images => images.map(image => (image as HTMLImageElement).naturalWidth))
   await expect.poll(measure).toEqual(widths)
+  const stored = await page.request.get((await shown.first().getAttribute('src'))!)
+  expect(await stored.text()).not.toContain('taken at home')
 
   await loseAnswer(page, '**/Community/DeleteMyDynamic')
   await choose(page, text, '删除')

@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { never, test as onPhone } from './phone/phone'
-import { addAddress, agree, ask, expectPage, go, loseAnswer, newPhone, pay, signIn, tap, top } from './person'
+import { addAddress, agree, ask, expectPage, go, loseAnswer, newPhone, open, pay, signIn, tap, top } from './person'
 
 const gifts = async (page: Page) => (await ask(page, 'CharmValue/SelectGift')).List
 const orders = async (page: Page) => (await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })).List
@@ -81,7 +81,14 @@ test('points are exchanged for one gift, which is sent once, whatever responses 
 
 test('a gift is bought, and given to a friend who has neither the app nor an account', async ({ page, browser }) => {
   const phone = await signIn(page)
-  await go(page, 'navPage/present/present?productId=p52&charmValue=1')
+  // another offer of the same goods costs nothing
+  await page.route('**/CharmValue/QueryGiftList', async route => {
+    const answer = await (await route.fetch()).json()
+    const offer = answer.Data.List.find(({ Associated }: { Associated: string }) => Associated === 'p52')
+    if (offer) answer.Data.List.unshift({ ...offer, CharmvalueGiftId: 'another', CharmValue: 0 })
+    await route.fulfill({ json: answer })
+  })
+  await go(page, 'navPage/present/present?productId=p52&charmValue=1&charmvalueGiftId=gift-p52')
   await expect(top(page).getByRole('button', { name: 'M力值不足' })).toBeVisible()
   await tap(page, '立即购买')
   const specs = page.getByRole('dialog', { name: '选择规格' })
@@ -115,6 +122,8 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await expect(top(friend).getByText('已放入朔贝乐-我的-优惠券-礼品券')).toBeVisible()
   expect(await friend.locator('body').innerText()).not.toContain(phone)
 
+  await open(friend, 'navPage/present/gift?type=1&price=5&time=2026-03-01至2026-04-01')
+  await expect(top(friend).getByText('有效期：2026-03-01至2026-04-01')).toBeVisible()
   await signIn(friend, friendsPhone, '小红')
   await go(friend, 'communityPage/mine/discounts/discounts?ids=1')
   await expect(gift(friend)).toHaveCount(1)

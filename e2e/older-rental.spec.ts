@@ -47,7 +47,11 @@ test('a rider goes from a scanned code to a battery, swaps it and brings it back
   await agree(page, '当前有正在租赁的设备')
   await agree(page, '没有关联车辆')
   await expectPage(page, 'navPage/tripPage/addCar')
+  // he has joined a group, and is known by another identity until his sign-in is renewed
+  await ask('/MemberGroup/update', { userId: (await ask('/MemberUser/getUserById')).id, virtualId: 9 })
+  const renewal = page.waitForRequest('**/AuthorizationLogin')
   await page.goBack()
+  await renewal
   await tap(page, '扫码换电池')
   await agree(page, '请扫描新电池二维码')
   await scanText(page, 'https://a.cn/r?bms=BT48000405')

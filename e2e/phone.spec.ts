@@ -238,6 +238,11 @@ test('the back key closes what lies on top, and leaves the app from the home tab
   await expect(dialog(page, '分享')).toBeVisible()
   await phone.backKey()
   await expect(dialog(page, '分享')).toBeHidden()
+  // closing a web page leads to the page below it
+  await phone.open(`navPage/codePage/webview?viewUrl=${encodeURIComponent('https://outside.example/')}`)
+  await expect.poll(() => phone.called('InAppBrowser.openInWebView')).toHaveLength(1)
+  await phone.tell('InAppBrowser.browserClosed', {})
+  await expectPage(page, 'pages/goodsDetail/goodsDetail')
   await phone.backKey()
   await expectPage(page, 'pages/pageTab/home')
   expect(phone.called('App.exitApp')).toEqual([])

@@ -8,9 +8,15 @@ test('a rider tops up and withdraws, each once, whatever answer gets lost', asyn
   page.on('request', call => void sent.push(`${new URL(call.url()).pathname}?${call.postData()}`))
   const calls = (path: string) => sent.filter(call => call.startsWith(`/trip-api${path}?`))
 
+  // nothing is paid out while a deposit is held, or when the server doesn't say that there is none
+  const expectNone = () => expect(top(page).getByText('可提现余额').locator('..')).toHaveText('可提现余额0')
+  await page.route('**/Prepaid', route => route.fulfill({ json: { state: 'success', data: { payment: 5 } } }), {
+    times: 1,
+  })
   await open(page, 'trip/pages/WalletService/WalletService')
-  // nothing is paid out while a deposit is held
-  await expect(top(page).getByText('可提现余额').locator('..')).toHaveText('可提现余额0')
+  await expectNone()
+  await page.reload()
+  await expectNone()
   await expect(top(page).getByText('可消费金额').locator('..')).toHaveText('可消费金额261')
 
   await tap(page, '自助充值')

@@ -3,6 +3,7 @@ import type { Page } from '@/shell/page/page'
 import { openCode } from './scan'
 
 const sent = vi.hoisted(() => vi.fn())
+const renewed = vi.hoisted(() => vi.fn())
 vi.mock('@/shell/api/tripCall', () => ({ tripCommand: async (...call: unknown[]) => sent(...call) }))
 vi.mock('@/shell/page/dialogs', () => ({ notice: vi.fn() }))
 vi.mock('@/shell/page/navigation', () => ({ isPage: async () => false }))
@@ -10,7 +11,7 @@ vi.mock('@/shell/session/rider', () => ({
   ensureRider: async () => true,
   theRider: async () => ({ id: 1 }),
 }))
-vi.mock('@/shell/session/tripLogin', () => ({ tripLogins: async () => true }))
+vi.mock('@/shell/session/tripLogin', () => ({ tripLogins: renewed }))
 vi.mock('@/shell/session/session', () => ({ isSignedIn: () => true }))
 vi.mock('@/shell/settings', () => ({}))
 vi.mock('@/shell/store/riderSession', () => ({ useTrips: () => ({ shopInfo: {} }) }))
@@ -25,15 +26,17 @@ const page = { confirmDialog: question, alertDialog: vi.fn(), navigateTo: vi.fn(
 beforeEach(() => void vi.clearAllMocks())
 
 test.each([
-  ['https://a.cn/r?vuid=3', '/MemberGroup/update', { userId: 1, virtualId: '3' }],
-  ['https://a.cn/r?userId=7&shopId=1', '/MemberUser/updateSalesman', { id: 1, salesman: '7' }],
-])('a link with the code %s binds the rider only with his consent', async (text, path, fields) => {
+  ['https://a.cn/r?vuid=3', '/MemberGroup/update', { userId: 1, virtualId: '3' }, 1],
+  ['https://a.cn/r?userId=7&shopId=1', '/MemberUser/updateSalesman', { id: 1, salesman: '7' }, 0],
+])('a link with the code %s binds the rider only with his consent', async (text, path, fields, renewals) => {
   question.mockResolvedValueOnce(false)
   await openCode(page, text, 'shop')
   expect(sent).not.toHaveBeenCalled()
   question.mockResolvedValueOnce(true)
   await openCode(page, text, 'shop')
   await vi.waitFor(() => expect(sent).toHaveBeenCalledWith(path, fields))
+  // a group gives him another identity there
+  expect(renewed).toHaveBeenCalledTimes(renewals)
 })
 
 test('a link to a shop asks nothing', async () => {
