@@ -9,7 +9,7 @@ const agree = async (page: Page, text: string | RegExp, answer?: string) => {
 
 /** Opens the app as a new rider with an e-bike or a battery for a day. */
 async function enterWith(page: Page, thing: 'bike' | 'battery') {
-  const { ask } = await enterAsRider(page)
+  const { ask, joinGroup } = await enterAsRider(page)
   const [type, dtype] = thing === 'bike' ? [7, 1] : [8, 2]
   const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1004, type })
   const [swaps] = await ask('/meal/selectMealByShopId', { shopId: 1004, type: 6 })
@@ -23,7 +23,8 @@ async function enterWith(page: Page, thing: 'bike' | 'battery') {
     paymeal: meal.day,
   })
   await act(page, id, '绑定设备')
-  return { ask, order: id as string, device: (await ask('/MealOrderController/equipment')).number as string }
+  const { number } = await ask('/MealOrderController/equipment')
+  return { ask, joinGroup, order: id as string, device: number as string }
 }
 
 test('a rider links his vehicle and swaps its battery, whatever gets lost on the way', async ({ page }) => {
@@ -150,9 +151,8 @@ test('at a cabinet a rider gives back his own battery, and finds another one whe
 })
 
 test('a rider unlocks his e-bike, and waits a minute before the next command', async ({ page }) => {
-  const { ask, order, device } = await enterWith(page, 'bike')
-  // he has joined a group, and is known by another identity until his sign-in is renewed
-  await ask('/MemberGroup/update', { userId: (await ask('/MemberUser/getUserById')).id, virtualId: 9 })
+  const { joinGroup, order, device } = await enterWith(page, 'bike')
+  await joinGroup()
   const renewal = page.waitForRequest('**/AuthorizationLogin')
   await open(page, 'trip/pages/MyNewCar/MyNewCar')
   await renewal

@@ -39,7 +39,7 @@ async function fillIn(page: Page, place: number, name: string, id: string) {
 test('two people book seats, pay them once, and give them back', { tag: '@long' }, async ({ page }) => {
   await signIn(page)
   await search(page, '深圳', '西安')
-  await top(page).getByRole('navigation').getByRole('button').last().click()
+  await top(page).getByRole('navigation').locator('[aria-current=date] + button').click()
   await tap(page, '航空公司')
   const company = page.getByRole('radio', { name: /航空$/ }).first()
   const name = (await company.textContent())!.trim()

@@ -3,7 +3,7 @@ import { agree, expectPage, go, loseAnswer, open, scanText, tap, top } from './p
 import { act, enterAsRider } from './rider'
 
 test('a rider goes from a scanned code to a battery, swaps it and brings it back', async ({ page }) => {
-  const { ask } = await enterAsRider(page, 0)
+  const { ask, joinGroup } = await enterAsRider(page, 0)
   async function expectMoney(wallet: number, deposit: number) {
     expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet, deposit })
   }
@@ -47,8 +47,7 @@ test('a rider goes from a scanned code to a battery, swaps it and brings it back
   await agree(page, '当前有正在租赁的设备')
   await agree(page, '没有关联车辆')
   await expectPage(page, 'navPage/tripPage/addCar')
-  // he has joined a group, and is known by another identity until his sign-in is renewed
-  await ask('/MemberGroup/update', { userId: (await ask('/MemberUser/getUserById')).id, virtualId: 9 })
+  await joinGroup()
   const renewal = page.waitForRequest('**/AuthorizationLogin')
   await page.goBack()
   await renewal

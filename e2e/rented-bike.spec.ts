@@ -5,7 +5,7 @@ import { act, enterAsRider, isLocked, oneOf } from './rider'
 const pages = 'navPage/tripPage'
 
 test('a rider rents an e-bike, unlocks it, and pays what he owes when it is frozen', async ({ page }) => {
-  const { ask } = await enterAsRider(page, 0)
+  const { ask, joinGroup } = await enterAsRider(page, 0)
   const pay = async (payment: number) =>
     page.request.post('/pay/settle', { data: { order: await ask('/Recharge', { payment }) } })
   await open(page, `${pages}/rentCar`)
@@ -35,7 +35,10 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await page.reload()
   await expect(page.getByText('订单已取消')).toBeVisible()
   const second = await order()
+  await joinGroup()
+  const renewal = page.waitForRequest('**/AuthorizationLogin')
   await open(page, `${pages}/myCarList`)
+  await renewal
   await agree(page, '当前订单未绑定设备')
   await act(page, second, '绑定设备')
 

@@ -37,9 +37,11 @@ export async function enterAsRider(page: Page, payment = 500) {
     const answer = await page.request.post(`/trip-api${path}`, { headers: { authorization: token }, form })
     return (await answer.json()).data
   }
+  /** From then on he is known by another identity, until his sign-in is renewed. */
+  const joinGroup = () => ask('/MemberGroup/update', { userId: userInfo.id, virtualId: 9 })
   if (payment) await page.request.post('/pay/settle', { data: { order: await ask('/Recharge', { payment }) } })
   await enter(page, login)
-  return { phone: login.phone, ask }
+  return { phone: login.phone, ask, joinGroup }
 }
 
 /** The same with a battery that he rents for a month. Answers its number too. */
