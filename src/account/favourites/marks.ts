@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { useAction } from '@/shell/page/action'
+import { useSubmit } from '@/shell/page/action'
 import { notice } from '@/shell/page/dialogs'
 import { usePage } from '@/shell/page/page'
 import { call } from '@/shell/api/call'
@@ -73,7 +73,7 @@ export function useMarks(kind: () => Kind, { question, done }: Texts, showLoadin
   onLoad(reload)
   onBottom(list.next)
 
-  const remove = useAction(async () => {
+  const remove = useSubmit(async () => {
     const { none, deleteUrl, body } = kind()
     const ids = list.rows.filter(isSelected).map(idOf)
     if (!ids.length) return notice(none)
