@@ -94,6 +94,9 @@ test('a cancelled order shows so in the list below and can be deleted there', as
   await loseAnswer(page, '**/Orders/UserDeleteOrder')
   await press(page, '删除订单')
   await agree(page)
+  // the list shows it, although nobody else could say so
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await agree(page)
   await expect(order(page, '静音无线鼠标')).toHaveCount(0)
   expect(await stored(page)).toMatchObject([{ OrdersId: other.OrdersId }])
 
