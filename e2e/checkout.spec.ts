@@ -40,6 +40,8 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await page.waitForTimeout(100)
   await expect(quantity).toHaveValue('3')
   await page.setViewportSize({ width: 375, height: 812 })
+  // a lost response unticks nothing
+  await loseAnswer(page, '**/CartProduct/UpdateCart')
   await mouse.getByRole('checkbox').click()
   await top(page).getByRole('listitem', { name: '赣南脐橙' }).getByRole('checkbox').click()
   await expect(top(page).getByText('合计:￥284.70')).toBeVisible()

@@ -1,13 +1,12 @@
 import { call } from '@/shell/api/call'
 import { orNotice } from '@/shell/api/refused'
-import { Failed } from '@/shell/api/errors'
 import type { CartRow } from './cart'
 
 /**
  * Sends changed quantities to the server, one call at a time for each row, so that the last one counts. After a lost
- * response only the server knows the quantity, so `reload` loads the cart again.
+ * response `stored` asks which one the server has.
  */
-export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Promise<unknown>) {
+export function useQuantities(saved: (row: CartRow) => unknown, stored: (row: CartRow) => Promise<number | undefined>) {
   const saving = new Map<CartRow, Promise<boolean>>()
 
   function bindChange(row: CartRow, quantity: number) {
@@ -32,8 +31,8 @@ export function useQuantities(saved: (row: CartRow) => unknown, reload: () => Pr
         else if (row.Quantity === quantity) break
       }
     } catch (error) {
-      if (error instanceof Failed) await reload()
-      throw error
+      row.Quantitys = (await stored(row)) ?? row.Quantitys
+      if (row.Quantity !== row.Quantitys) throw error
     } finally {
       row.Quantity = row.Quantitys
     }
