@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, expectPage, go, holdCalls, loseAnswer, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, holdCalls, loseAnswer, loseCall, signIn, tap, top } from './person'
 
 async function addToCart(page: Page, productId: string, told = '加入购物车成功') {
   await go(page, `pages/goodsDetail/goodsDetail?productId=${productId}`)
@@ -83,14 +83,19 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await top(page).getByPlaceholder('请输入详细地址').fill('幸福路10号')
   await tap(page, '保存')
   await expect(addresses).toHaveText([/李雷.*幸福路8号/, /韩梅梅.*幸福路10号/])
-  // ordering waits for the chosen address
+  // ordering waits for the chosen address, also when it can't be loaded
   const release = await holdCalls(page, '**/GetDeliveryAddressesList')
+  await loseCall(page, '**/GetDeliveryAddressesList')
   await top(page).getByText('韩梅梅').dblclick()
-  await expect(top(page).getByRole('button', { name: '提交订单' })).toBeDisabled()
+  const [submit, reload] = ['提交订单', '重新加载'].map(name => top(page).getByRole('button', { name }))
+  await reload.waitFor()
+  await expect(submit).toBeDisabled()
+  await reload.click()
+  await expect(submit).toBeDisabled()
   release()
   await expect(mice.getByLabel('订单备注')).toHaveValue('周末送货')
   await expect(top(page).getByText('合计：￥199.80')).toBeVisible()
-  await top(page).getByRole('button', { name: '提交订单' }).click()
+  await submit.click()
   // the back key doesn't close the offer
   const decline = page.getByRole('button', { name: '狠心拒绝' })
   await decline.waitFor()
