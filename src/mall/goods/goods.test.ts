@@ -91,6 +91,8 @@ it.each([
   ['now, by a phone that is a minute ahead', 1, 0, '01:27:00', 5],
   ['already', 1, 1, '01:27:00', undefined],
   ['never', 3, 0, '01:29:00', undefined],
+  ['in a minute, without seconds', 1, 0, '01:29', 60],
+  ['at a time that nobody can read', 1, 0, '2024-03-05 01:29:00', undefined],
 ])('waits for a flash sale that begins %s', (_, type, status, StartTime, seconds) => {
   const now = Date.parse('2024-03-05T01:28:00+08:00')
   const wait = untilSale({ ...goods(type, status), StartTime }, now)

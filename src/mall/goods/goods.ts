@@ -86,9 +86,11 @@ export interface PriceBand {
   left?: number
 }
 
+/** Hours, minutes and perhaps seconds in ms; undefined for any other text. */
 const duration = (text: string) => {
-  const [hours, minutes, seconds] = text.split(':').map(Number)
-  return ((hours * 60 + minutes) * 60 + seconds) * 1000
+  const [hours, minutes, seconds = 0] = text.split(':').map(Number)
+  const ms = ((hours * 60 + minutes) * 60 + seconds) * 1000
+  return ms >= 0 ? ms : undefined
 }
 
 /** The activity whose price counts now: none outside the hours of a flash sale. */
@@ -102,8 +104,9 @@ const MOMENT = 5000
 
 /** The time until a flash sale begins, in ms. `StartTime` is a time of day in China. */
 export function untilSale({ ActiveProductType, PromotionStatus, StartTime }: ProductInfo, now = Date.now()) {
-  if (ActiveProductType !== FLASH_SALE || PromotionStatus !== NOT_BEGUN || !StartTime) return
-  const left = (((duration(StartTime) - now - 8 * 3600000) % DAY) + DAY) % DAY
+  const start = duration(StartTime)
+  if (ActiveProductType !== FLASH_SALE || PromotionStatus !== NOT_BEGUN || start === undefined) return
+  const left = (((start - now - 8 * 3600000) % DAY) + DAY) % DAY
   return left > DAY - LATE ? MOMENT : left
 }
 
@@ -112,10 +115,8 @@ export function priceBand(goods: ProductInfo): PriceBand | undefined {
   const { ActiveProductType, PromotionStatus, ActivityPrice: price } = goods
   const list = `￥${priceText(goods.Price)}`
   if (ActiveProductType === FLASH_SALE) {
-    if (PromotionStatus === RUNNING) {
-      const left = goods.EndTime ? duration(goods.EndTime) : undefined
-      return { title: '限时抢购', price, old: list, isOldStruck: true, left }
-    }
+    if (PromotionStatus === RUNNING)
+      return { title: '限时抢购', price, old: list, isOldStruck: true, left: duration(goods.EndTime) }
     const soon = PromotionStatus === NOT_BEGUN ? { price, start: `今日${goods.StartTime.slice(0, 5)}开抢` } : undefined
     return { title: '会员价', price: goods.MemberPrice, old: `${list}原价`, soon }
   }
