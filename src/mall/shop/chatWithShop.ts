@@ -1,7 +1,6 @@
 import { during } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { logInToChat } from '@/shell/session/chat'
-import { chatIdentity } from '@/shell/session/identity'
 import { openChat } from '@/shell/session/openChat'
 import { askToLogin, isSignedIn } from '@/shell/session/session'
 
@@ -14,7 +13,7 @@ interface ShopOfChat {
 
 /** Opens the chat with a shop's customer service; `more` is for the chat room. */
 export async function chatWithShop(page: Page, shop: ShopOfChat, more: { ChatShopId?: string } = {}): Promise<void> {
-  if (!isSignedIn() || !chatIdentity().userId) return askToLogin('您暂未登录，请登录')
+  if (!isSignedIn()) return askToLogin('您暂未登录，请登录')
   if (await during('正在连接客服...', logInToChat, 800)) {
     const user = `(${shop.ShopName}客服）`
     return openChat(page, { user, userId: shop.UserSig, img: shop.ShopPortraitImageUrl, ...more })
