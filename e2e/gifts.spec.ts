@@ -103,6 +103,7 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await page.getByRole('button', { name: '微信好友' }).click()
   const sheet = page.getByRole('dialog', { name: '分享到微信好友' })
   const link = /http\S+/.exec(await sheet.innerText())![0]
+  await page.route('**/Share/GivingGift*', route => route.abort(), { times: 1 })
   await sheet.getByRole('button', { name: '发送' }).click()
 
   const friend = await (await browser.newContext()).newPage()
