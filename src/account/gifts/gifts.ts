@@ -1,4 +1,4 @@
-import { GOODS, Spec, type GiftOrder } from '@/mall'
+import { GOODS, ownOrders, Spec, type GiftOrder } from '@/mall'
 import { storage } from '@/platform/storage'
 import { call, found } from '@/shell/api/call'
 import { callOnce, type Records } from '@/shell/api/once'
@@ -102,6 +102,5 @@ export const exchangeForGoods = (productId: string, { ProductSpecsId, Price }: S
 export function sendGift(gift: GiftOrder, deliveryId: string | number) {
   const { productId, productSpecsId, Quantity: number, charmValueRecordID, giftRecordId } = gift
   const data = { deliveryId, productId, productSpecsId, number, charmValueRecordID, giftRecordId }
-  const orders = { name: '我的订单', path: 'shopPage/orderModule/order' }
-  return change('CharmValue/ExtractGiftProduct', data, orders, giftRecordId)
+  return change('CharmValue/ExtractGiftProduct', data, ownOrders, giftRecordId)
 }

@@ -10,3 +10,6 @@ export async function isOrder(ordersId: MallOrder['OrdersId'], is: (order: MallO
   const order = await askForOrder(ordersId)
   return !!order && is(order)
 }
+
+/** Where a user looks whether an order was placed, before he goes on with it. */
+export const ownOrders = { name: '我的订单', path: 'shopPage/orderModule/order', query: { isLook: 1 } }
