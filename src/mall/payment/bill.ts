@@ -119,9 +119,15 @@ export function billNamedBy({ shuobei_orderid, ticketOrder, ticketAmount }: Reco
   if (ticketOrder) return newBill({ kind: PaymentKind.FLIGHT, orderId: ticketOrder, price: amountOf(ticketAmount) })
 }
 
+const { PHONE_TOP_UP, FUEL_TOP_UP, WATER, ELECTRICITY, GAS } = PaymentKind
+const byForm: Bill['kind'][] = [PHONE_TOP_UP, FUEL_TOP_UP, WATER, ELECTRICITY, GAS]
+/** Whether an order tells what is paid for. Top-ups and household bills get another one each time their form is sent. */
+export const isByOrder = ({ kind, orderId }: Bill) => orderId !== '' && !byForm.includes(kind)
+
 /** What is paid for, as separate things: orders on one bill can also be paid one by one. */
-export function thingsOn({ orderId, goods }: Bill): unknown[] {
-  if (orderId !== '') return [orderId].flat()
+export function thingsOn(bill: Bill): unknown[] {
+  const { orderId, goods } = bill
+  if (isByOrder(bill)) return [orderId].flat()
   // inviter and region make no other card or level
   const { pUserID, partnerJoiningProvince, partnerJoiningCity, partnerJoiningArea, ...thing } = goods
   return [thing]

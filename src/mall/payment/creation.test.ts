@@ -13,7 +13,7 @@ vi.mock('@/shell/api/request', () => ({
       const record = { PayOrderID: server.records.length, OrderTypeName: data.membershipCardID, PayMoney: '-39.00' }
       if (data.payType === 4) server.records.unshift(record)
     } else if (url.includes('AddPayOutOrder')) server.isPaid = true
-    else return answer({ ProcessStatus: server.isPaid ? 20 : 10 })
+    else if (!url.includes('InitiatePayment')) return answer({ ProcessStatus: server.isPaid ? 20 : 10 })
     if (server.losesAnswer) throw new Lost('网络错误')
     return answer({ PayOrderID: 'p1' })
   },
@@ -55,6 +55,13 @@ test('a card that the balance may have paid for is not bought again unasked, whi
   asked.mockReturnValueOnce(AGAIN)
   const created = { isPaid: false, payment: { PayOrderID: 'p1' } }
   await expect(createPayment(card(), wechat, '')).resolves.toMatchObject(created)
+})
+
+test('a top-up is not paid again unasked, though its form makes another order each time', async () => {
+  const topUp = (order: string) => billFor({ payOrderTypeEnum: 5, payprice: 50 }, order)
+  server.losesAnswer = true
+  await expect(createPayment(topUp('t1'), balance, 'digest')).rejects.toThrow('in doubt')
+  await expect(createPayment(topUp('t2'), balance, 'digest')).rejects.toThrow('looks first')
 })
 
 test('an order itself tells whether it is paid', async () => {
