@@ -87,7 +87,14 @@ test('a member card is bought as a gift and claimed by a friend', async ({ page,
   expect((await ask(page, 'MembershipCardRecord/MyGiveMemberCard')).List).toEqual([])
   await top(page).getByRole('radio', { name: '年卡' }).click()
   await button(page, '赠送会员卡').click()
-  await payWithWechat(page)
+  // the payment server's page doesn't say which card it was
+  await page.route('**/pay/alipay/*', async route => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace(/&orderID=\w+/, '') })
+  })
+  await top(page).getByRole('radio', { name: '支付宝网页支付' }).click()
+  await button(page, '确认支付').click()
+  await page.frameLocator('iframe').getByRole('button', { name: '确认付款' }).click()
   await answer(page, '分享好友')
   await page.getByRole('button', { name: '微信好友' }).click()
   const sheet = page.getByRole('dialog', { name: '分享到微信好友' })

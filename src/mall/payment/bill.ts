@@ -89,6 +89,8 @@ export interface Bill {
   movie?: MovieOrder
   /** The page of the payment server that collects it, once there is one. */
   webPage?: string
+  /** What that page has said of the payment. It only fills in what our own server leaves out. */
+  said?: Partial<Payment>
   /** Set once it is paid. */
   paid?: Partial<Payment>
 }
