@@ -8,7 +8,7 @@ import { BALANCE } from './methods'
 import { PaymentKind } from './paymentKind'
 import type { PayMethod } from './useMethods'
 
-const arePaid = async ({ orderId }: Bill) =>
+export const arePaid = async ({ orderId }: Bill) =>
   (await Promise.all([orderId].flat().map(id => isOrder(id, isPaid)))).every(Boolean)
 
 /** How to find out whether a payment from the balance was made whose response got lost. */
