@@ -96,10 +96,11 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await expect(page.getByText('支付密码错误')).toBeVisible()
   await expect(top(page).getByPlaceholder('请输入提现金额')).toHaveValue('20')
   // the response gets lost while the server is still busy; the records tell
+  let isStored: Promise<unknown> | undefined
   await page.route(
     '**/ApplyWithdraw',
     route => {
-      setTimeout(() => page.request.fetch(route.request()), 500)
+      isStored = page.waitForTimeout(500).then(() => page.request.fetch(route.request()))
       return route.abort()
     },
     { times: 1 },
@@ -107,8 +108,8 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await withdraw()
   await typePayPassword(page, '123456')
   await page.getByRole('alertdialog').getByText('知道了').click()
+  await isStored
   await withdraw()
-  await typePayPassword(page, '123456')
   await page.getByRole('alertdialog').getByText('查看提现审核').click()
   await expect(top(page).getByRole('tabpanel', { name: '提现审核' }).getByText('余额-中国银行')).toHaveCount(1)
   await expect(top(page).getByRole('tabpanel', { name: '提现审核' })).toContainText(/余额-中国银行\s*20.*审核中/s)

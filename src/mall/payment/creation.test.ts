@@ -51,7 +51,7 @@ test('a card that the balance may have paid for is not bought again unasked, whi
   await createPayment(card('m3'), balance, 'digest')
   await expect(createPayment(card(), wechat, '')).rejects.toThrow('looks first')
   expect(server.records).toHaveLength(2)
-  const AGAIN = 1
+  const AGAIN = 0
   asked.mockReturnValueOnce(AGAIN)
   const created = { isPaid: false, payment: { PayOrderID: 'p1' } }
   await expect(createPayment(card(), wechat, '')).resolves.toMatchObject(created)

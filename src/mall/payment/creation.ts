@@ -1,4 +1,4 @@
-import { callOnce, type Trace } from '@/shell/api/once'
+import { askOnce, callOnce, type Trace } from '@/shell/api/once'
 import { cents } from '@/shell/text/money'
 import { isOrder } from '../orders/orderCalls'
 import { isPaid } from '../orders/order'
@@ -16,6 +16,12 @@ const traceOf = (bill: Bill): Trace =>
   bill.kind === PaymentKind.ORDER
     ? { changed: () => arePaid(bill) }
     : { records: { name: '余额明细', path: 'shopPage/order/fefilldetail' } }
+
+/** Asks about an earlier payment from the balance, before the pay password is typed. */
+export async function askAboutLast(bill: Bill, method: PayMethod) {
+  const trace = traceOf(bill)
+  if ('records' in trace) await askOnce(creation(bill, method, '').url, { ...trace, intent: thingsOn(bill) })
+}
 
 /** Creates a payment. `isPaid` means that nobody has to collect it any more. */
 export async function createPayment(bill: Bill, method: PayMethod, userPayPwd: string) {

@@ -12,7 +12,7 @@ import { unsettled } from './unsettled'
 // may have carried it out or not:
 // - A command that changes a state is looked up: the app polls for the new state as long as the server may be working.
 // - After a command that adds a record nobody can tell the new one from an earlier one like it. The user is sent to the
-//   records, and asked before he sends the next command of that kind.
+//   records, and until he has looked he is asked before he sends the next command of that kind.
 
 const CHECKING = '正在核对结果'
 const TRY_AGAIN = '没有收到结果，可以再试一次，会先核对上次是否成功'
@@ -47,48 +47,63 @@ interface OnceOptions {
   showLoading?: boolean
 }
 
+/** Whether the server may still be working on a command that was sent at this time. */
+const isWorking = (at = 0) => Math.abs(Date.now() - at) < BUSY
+
+/** When the last command without a response was sent, or 0 when the server no longer works on it. */
+const memoryOf = (what: unknown[]) => unsettled<number>(...what)
+
+/** Opens the records. What the user has seen there is no longer in doubt, unless it may still come. */
+async function show({ path, query }: Records, memory: ReturnType<typeof memoryOf>) {
+  if (!isWorking(memory.get())) memory.forget()
+  await navigateTo(path, query)
+}
+
+/** Asks after a command without a response whether another one of its kind is meant. If not, it ends with a `Handled`. */
+async function askFirst(what: unknown[], records: Records) {
+  const memory = memoryOf(what)
+  if (memory.get() === undefined) return
+  const choice = await chooseDialog({ content: AGAIN, choices: ['再提交一次', `查看${records.name}`] })
+  if (choice === 1) await show(records, memory)
+  if (choice !== 0) throw new Handled('looks first')
+}
+
 async function carryOut(
   what: unknown[],
   trace: Trace,
   send: () => Promise<unknown>,
   { prepare, isHarmless, showLoading = true }: OnceOptions,
 ): Promise<unknown> {
-  /** When the last one without a response was sent, or 0 when the server no longer works on it. */
-  const memory = unsettled<number>(...what)
+  const memory = memoryOf(what)
   const page = topPage.value
   const isThere = () => topPage.value === page
 
-  async function isMeant({ name, path, query }: Records) {
-    const choice = isThere() && (await chooseDialog({ content: AGAIN, choices: [`查看${name}`, '再提交一次'] }))
-    if (choice === 0) await navigateTo(path, query)
-    return choice === 1
-  }
-  async function sendToRecords({ name, path, query }: Records): Promise<never> {
-    if (isThere() && (await chooseDialog({ content: IN_DOUBT, choices: ['知道了', `查看${name}`] })))
-      await navigateTo(path, query)
+  async function sendToRecords(records: Records): Promise<never> {
+    if (isThere() && (await chooseDialog({ content: IN_DOUBT, choices: ['知道了', `查看${records.name}`] })))
+      await show(records, memory)
     throw new Handled('in doubt')
   }
 
-  async function poll(changed: () => Promise<unknown>, at: number): Promise<unknown> {
+  async function poll(changed: () => Promise<unknown>, at?: number): Promise<unknown> {
     const found = await changed()
-    if (found || !isThere() || Math.abs(Date.now() - at) > BUSY) return found
+    if (found || !isThere() || !isWorking(at)) return found
     await pause(MOMENT)
     return poll(changed, at)
   }
   /** The data of a command that has changed its state by now. */
   async function look(longerThan?: number) {
     if (!('changed' in trace)) return
-    const work = () => poll(trace.changed, memory.get() ?? 0)
+    const work = () => poll(trace.changed, memory.get())
     return showLoading ? during(CHECKING, work, longerThan) : work()
   }
 
-  if (memory.get() !== undefined) {
+  if ('records' in trace) await askFirst(what, trace.records)
+  else if (memory.get() !== undefined) {
     const done = await look(800)
     if (done) {
       memory.forget()
       return done
     }
-    if ('records' in trace && !(await isMeant(trace.records))) throw new Handled('looks first')
   }
   if (isHarmless) return send()
   await prepare?.()
@@ -125,6 +140,12 @@ export async function callOnce(
   const { method = 'POST', showLoading } = options
   const send = () => call(url, data, { method, showLoading })
   return carryOut([url, intentOf(options, data)], options, send, options)
+}
+
+/** Asks what `callOnce` would ask, and lets it ask no more: for commands that take a pay password, before it is typed. */
+export async function askOnce(url: string, { records, intent }: { records: Records; intent?: unknown }) {
+  await askFirst([url, intent], records)
+  memoryOf([url, intent]).forget()
 }
 
 /** The same for the rental side. */
