@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { agree, expectPage, logIn, loseAnswer, open, scanText, tap, top } from './person'
-import { act, enterAsRider, isLocked, oneOf } from './rider'
+import { act, delayPayment, enterAsRider, isLocked, oneOf } from './rider'
 
 const pages = 'navPage/tripPage'
 
@@ -64,9 +64,15 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await expect(top(page).getByText('欠费金额：')).toHaveText('欠费金额：19.9 元')
   await tap(page, '补足欠费金额')
   await agree(page, '您选择了：补足欠费金额19.9元')
-  await loseAnswer(page, '**/pay/settle')
+  const arrive = await delayPayment(page)
   await page.getByRole('button', { name: '确认付款' }).click()
   await agree(page, '请确认微信支付是否已完成')
+  // nobody pays twice because the money takes its time
+  await tap(page, '补足欠费金额')
+  await page.getByRole('alertdialog').filter({ hasText: '余额里没有上次付的钱' }).getByText('查看充值记录').click()
+  await expectPage(page, `${pages}/rechargeRecord`)
+  await arrive()
+  await page.goBack()
   await expectPage(page, `${pages}/myCarList`)
   expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet: 22.4, deposit: 200 })
 })

@@ -1,9 +1,12 @@
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
-import { theRider } from '@/shell/session/rider'
+import { refreshRider, theRider } from '@/shell/session/rider'
+import { rentals } from '@/shell/session/rentals'
 import { tripCommand } from '@/shell/api/tripCall'
 import { orNotice } from '@/shell/api/refused'
-import { payIn, toShop } from '../topUp'
+import { unsettled } from '@/shell/api/unsettled'
+import { spendable } from '../figures'
+import { askToPayAgain, payIn, toShop } from '../topUp'
 
 interface Payment {
   /** In yuan. */
@@ -18,7 +21,13 @@ interface Payment {
 /** Tops up by WeChat and binds the rider to the shop that got the money. Throws a `Refused` when he hasn't paid. */
 export async function payAtShop(page: Page, { mshop, rtype, ...payment }: Payment) {
   const fields = { ...toShop(mshop), rtype }
+  const rider = await refreshRider()
+  const balance = spendable(rider)
+  // his balance before the last payment: while it is the same, that payment hasn't arrived
+  const before = unsettled<number>('paid at shop', rider.id)
+  if (before.get() === balance) await askToPayAgain(page, { name: '充值记录', path: rentals.older.pages.topUps })
   await payIn(page, { ...payment, fields, cancelled: '取消支付或支付发生错误' })
+  before.set(balance)
   notice('支付成功', 'success')
   void bindToShop(mshop)
 }
