@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { agree, expectPage, loseAnswer, open, scanText, tap, top } from './person'
+import { agree, expectPage, loseAnswer, loseCall, open, scanText, tap, top } from './person'
 import { act, enterAsRider, oneOf } from './rider'
 
 test('a battery is charged and paid for once, whatever answer gets lost', { tag: '@long' }, async ({ page }) => {
@@ -43,9 +43,23 @@ test('a battery is charged and paid for once, whatever answer gets lost', { tag:
 
   await page.goto('about:blank')
   await open(page, 'trip/pages/index/index')
-  await top(page).getByRole('button', { name: '充电桩' }).first().click()
-  await agree(page, '你有一笔正在充电的订单')
-  await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
+  async function watch() {
+    await top(page).getByRole('button', { name: '充电桩' }).first().click()
+    await agree(page, '你有一笔正在充电的订单')
+    await expectPage(page, 'trip/subPackages/Charging_infos/Charging_infos')
+  }
+  await watch()
+
+  // a command that never arrived has ended nothing, whatever the pile says next
+  await loseCall(page, '**/endCharging')
+  await tap(page, '结束充电')
+  await agree(page, '系统自动扣费')
+  await agree(page, '没有收到结果')
+  const refusal = { json: { success: false, msg: '电桩繁忙' } }
+  await page.route('**/getPileChargeData', route => route.fulfill(refusal), { times: 2 })
+  await expect(page.getByText('电桩繁忙')).toBeVisible()
+  await expectPage(page, 'trip/pages/index/index')
+  await watch()
 
   // the page goes on after a lost answer, and ends the charge by itself when the battery is full
   await expect(top(page).getByText('正在充电')).toBeVisible()
