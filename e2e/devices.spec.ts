@@ -132,7 +132,13 @@ test('at a cabinet a rider gives back his own battery, and finds another one whe
   // the door feels a number that isn't printed on his battery
   await act(page, `${cabinet}-4`, '放入电池并关门')
   await agree(page, '请取出该未识别的电池')
-  await expect(top(page).getByText('电池归还成功')).toBeVisible()
+  const isReturned = top(page).getByText('电池归还成功')
+  await expect(isReturned).toBeVisible()
+  // the doors don't need his order
+  const busy = { state: 'error', msg: '订单查询繁忙' }
+  await page.route('**/MealOrderController/equipment', route => route.fulfill({ json: busy }), { times: 2 })
+  await page.reload()
+  await expect(isReturned).toBeVisible()
 
   async function take(door: number) {
     await tap(page, new RegExp(`^0${door} ?可借`))
