@@ -13,12 +13,12 @@ export async function tripCall(path: string, fields?: Record<string, unknown>, o
 
 /** Sends a command, which is never repeated automatically. */
 export const tripCommand = (path: string, fields?: Record<string, unknown>, options?: TripOptions) =>
-  tripCall(path, fields, { ...options, isFinal: true })
+  tripCall(path, fields, { ...options, isCommand: true })
 
 const Message = record({ msg: text })
 /** The same, but resolves with the server's message to the rider, which some services put into the data. */
 export async function tripMessage(path: string, fields?: Record<string, unknown>, options?: TripOptions) {
-  const { ok, msg, data } = await $http<unknown>(path, fields, { ...options, isFinal: true })
+  const { ok, msg, data } = await $http<unknown>(path, fields, { ...options, isCommand: true })
   const message = Message(data)?.msg || msg
   if (!ok) throw refusal(message || options?.refused)
   return message

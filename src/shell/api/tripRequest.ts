@@ -26,7 +26,9 @@ export interface TripOptions {
   refused?: string
   /** Without a status in the response the call counts as successful. */
   bare?: boolean
-  /** A refusal isn't followed by a retry with a new token. */
+  /** Never sent again: a refusal is only followed by a new token, for the next try. */
+  isCommand?: boolean
+  /** A refusal is an answer, and has nothing to do with the token. */
   isFinal?: boolean
 }
 
@@ -99,12 +101,20 @@ async function renew(token: string): Promise<Renewal> {
   }
 }
 
+/** Renews the token of a refused request. Resolves with whether there is a new one. */
+async function renewAfter(token: string) {
+  const page = topPage.value
+  const renewal = await renew(token)
+  if (renewal === 'none' && useTrips().isGuest && topPage.value === page) void askToSignIn()
+  return renewal === 'new'
+}
+
 /**
  * Sends a request to the rental side; use `tripCall` for its data. Throws a `Lost` when there is no valid response.
  * Responses to an earlier user or rider are dropped.
  *
  * Tokens expire after a week, and a refusal doesn't tell whether that is the reason. So the token is renewed after six
- * days and after every refusal, and the refused request is sent once more.
+ * days and after every refusal, and a refused question is sent once more.
  */
 export async function $http<T = unknown>(
   path: string,
@@ -116,10 +126,8 @@ export async function $http<T = unknown>(
   const { token } = trips
   const answer = await send<T>(path, data, options)
   if (answer.ok || options.isFinal) return answer
-  const page = topPage.value
-  const renewal = await renew(token)
-  if (renewal === 'none' && trips.isGuest && topPage.value === page) void askToSignIn()
-  if (renewal !== 'new') return answer
+  const isRenewed = renewAfter(token)
+  if (options.isCommand || !(await isRenewed)) return answer
   const next = await send<T>(path, data, options)
   if (!next.ok) fail('same')
   return next

@@ -99,14 +99,18 @@ test('a sign-in that brings a token and no rider is none', async () => {
   expect([await tripLogins(), useTrips().token]).toEqual([true, 'fresh'])
 })
 
-test('a command is sent once, with a sign-in that holds', async () => {
-  const send = () => $http('/DevicePower', {}, { isFinal: true })
+test('a command is sent once, and has a sign-in that holds by the next try', async () => {
+  const send = () => $http('/DevicePower', {}, { isCommand: true })
   knows('fresh')
   expect(await send()).toMatchObject({ ok: false, msg: '令牌无效' })
-  expect([answer.mock.calls.length, signIns.mock.calls.length]).toEqual([1, 0])
+  expect(answer).toHaveBeenCalledTimes(1)
+  await vi.waitFor(() => expect(useTrips().token).toBe('fresh'))
+  expect(await send()).toMatchObject({ ok: true })
+
+  useTrips().commitToken('old')
   useTrips().commitLoginTime(Date.now() - 518_400_001)
   expect(await send()).toMatchObject({ ok: true })
-  expect([answer.mock.calls.length, signIns.mock.calls.length]).toEqual([2, 1])
+  expect([answer.mock.calls.length, signIns.mock.calls.length]).toEqual([3, 2])
 })
 
 test.each([
