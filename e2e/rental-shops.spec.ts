@@ -62,6 +62,13 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
     .locator('.leaflet-container')
     .click({ position: { x: 300, y: 450 } })
   await expect(top(page).getByText('设备编号')).toBeHidden()
+  const busy = { json: { success: false, msg: '设备查询繁忙' } }
+  await page.route('**/getDeviceList', route => route.fulfill(busy), { times: 2 })
+  await tap('附近充电桩')
+  await expect(top(page).getByText('设备查询繁忙')).toBeVisible()
+  await tap('重新加载')
+  await expect(top(page).getByText('福民路充电桩')).toBeVisible()
+  await tap('返回')
   await tap('返回')
 
   // that his money doesn't cover the rent turns out after he has gone on: he hears it when he comes back
