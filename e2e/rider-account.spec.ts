@@ -79,6 +79,9 @@ test('whoever signs in as another rider is that one everywhere, and nobody becom
   const nobody = { success: false, msg: '查询不到该用户！' }
   await page.route('**/MemberGroup/real', route => route.fulfill({ json: nobody }))
   await go(page, 'navPage/tripPage/mine')
+  await expect(page.getByText(nobody.msg)).toBeVisible()
+  await expectPage(page, 'navPage/tripPage/mine')
+  await go(page, 'trip/pages/mine/mine')
   await expectPage(page, 'navPage/tripPage/phoneLogin')
 
   await toSignIn(phone)

@@ -16,13 +16,16 @@ test('a rider whose money has run out is told in his centre, and led to his froz
   await tap(page, '我的电池')
   await expectPage(page, 'navPage/tripPage/myBattery')
 
-  // the deposit that is held pays for nothing
+  // he is warned once the deposit doesn't cover the rent either
   await act(page, id, '过一天')
+  const cost = page.waitForResponse('**/Prepaid')
   await open(page, CENTRE)
-  await page.getByRole('alertdialog').filter({ hasText: '余额不足，订单已被冻结' }).getByText('稍后充值').click()
+  await cost
   await tap(page, '我的电池')
   await expectPage(page, 'navPage/tripPage/myPower')
+  await page.route('**/Prepaid', route => route.fulfill({ json: { state: 'success', data: { payment: 110.1 } } }))
   await page.goBack()
+  await page.getByRole('alertdialog').filter({ hasText: '余额不足，订单已被冻结' }).getByText('稍后充值').click()
   await tap(page, '订单中心')
   await expectPage(page, ORDERS)
   await top(page).getByText('电池', { exact: true }).click()
