@@ -60,6 +60,7 @@ interface Place {
   wants?: CodeKind
   /** The message for codes that aren't accepted. */
   otherwise?: string
+  /** He is here for a shop, so he also reads why a code without one leads nowhere. */
   onlyShops?: boolean
   /** What the code of a shop opens. */
   shopPage?: string
@@ -139,10 +140,11 @@ const openPage = async ({ navigateTo }: Page, address: string) =>
   (await isInner(address)) ? notice('识别二维码失败') : navigateTo(address).catch(() => notice('识别二维码失败'))
 
 /** The shop's code may name the salesman who handed it out. */
-async function openShop({ navigateTo }: Page, text: string, { shopPage = rentals.newer.pages.shop, query }: Place) {
+async function openShop({ navigateTo }: Page, text: string, place: Place) {
+  const { shopPage = rentals.newer.pages.shop, query, onlyShops } = place
   const { shopId, merchantId } = readShop(text)
   if (merchantId) void bindShopAcheviment(merchantId)
-  if (!shopId) return
+  if (!shopId && !onlyShops) return
   await bindShop('获取店铺中', '/merchantShop/selectByShopId', { shopId })
   await navigateTo(shopPage, query)
 }
