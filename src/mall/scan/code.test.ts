@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest'
 import { readCode, readRecommender, readShop } from './code'
 
-const pages = ['pages/goodsDetail/goodsDetail', 'navPage/localityPage/shopDetails']
+const pages = ['pages/goodsDetail/goodsDetail', 'navPage/localityPage/shopDetails', 'trip/pages/index/index']
 vi.mock('@/shell/page/navigation', () => ({
   isPage: async (address: string) => pages.includes(address.split('?')[0].replace(/^\/+/, '')),
 }))
@@ -34,6 +34,13 @@ describe('a scanned text', () => {
       '/navPage/localityPage/shopDetails?shopId=12&fromShare=1',
     ],
     ['https://app.cn/#/rent?shopId=12&from=1', 'rentalShop', 'https://app.cn/#/rent?shopId=12&from=1'],
+    // a rental page is there for its shop, or for the code that it has been given
+    [
+      'https://app.cn/#/trip/pages/index/index?userId=7&shopId=12',
+      'rentalShop',
+      'https://app.cn/#/trip/pages/index/index?userId=7&shopId=12',
+    ],
+    ['https://app.cn/#/trip/pages/index/index?q=r%3FshopId%3D12', 'page', '/trip/pages/index/index?q=r%3FshopId%3D12'],
   ])('%s is a %s', async (text, kind, value) => expect(await readCode(text)).toEqual({ kind, value }))
 
   it('is what somebody looks for, whatever else it holds', async () => {

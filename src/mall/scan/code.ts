@@ -26,15 +26,18 @@ const marks = [
 
 export type CodeKind = (typeof marks)[number][1] | 'page'
 
+/** A rental page is opened for the shop that its address names, and for the salesman. */
+const isRentalShop = (path: string) => /^\/?(trip|navPage\/tripPage)\//.test(path) && !!valueIn(path, 'shopId')
+
 /**
- * Tells what a scanned text stands for. The app's own pages are recognised by their path before any mark, since their
+ * Tells what a scanned text stands for. The app's other pages are recognised by their path before any mark, since their
  * addresses name shops and coupons too. The mark of `wanted` takes precedence over everything else.
  */
 export async function readCode(text: string, wanted?: CodeKind): Promise<{ kind: CodeKind; value: string }> {
   const found = marks.filter(([mark]) => (typeof mark === 'string' ? text.includes(mark) : mark.test(text)))
   const isWanted = found.find(([, kind]) => kind === wanted)
   const path = text.split('/#')[1] || text
-  if (!isWanted && (await isPage(path))) return { kind: 'page', value: path }
+  if (!isWanted && !isRentalShop(path) && (await isPage(path))) return { kind: 'page', value: path }
   const [, kind, value] = isWanted ?? found[0]
   return { kind, value: value(text) }
 }
