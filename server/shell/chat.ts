@@ -49,26 +49,28 @@ const conversations = (me: string) =>
     })
     .sort((a, b) => b.lastMessage.time - a.lastMessage.time)
 
-function tell(person: string, event: string, data: unknown) {
-  for (const socket of sockets.get(person) ?? []) socket.send(JSON.stringify({ event, data }))
+function tell(person: string, event: string, data: unknown, but?: WebSocket) {
+  for (const socket of sockets.get(person) ?? []) if (socket !== but) socket.send(JSON.stringify({ event, data }))
 }
 const tellConversations = (me: string) => tell(me, 'conversations', conversations(me))
 
 /** Stores a message and sends it to its receiver. */
-export function write(from: string, to: string, text: string) {
+export function write(from: string, to: string, text: string, phone?: WebSocket) {
   const message: Message = { ID: randomUUID(), from, to, text, time: Math.floor(now() / 1000) }
   chatOf(from, to).messages.push(message)
   tell(to, 'received', [seenBy(message, to)])
+  // his other phones
+  tell(from, 'received', [seenBy(message, from)], phone)
   tellConversations(to)
   tellConversations(from)
   return message
 }
 
 /** The same, with an automatic reply a moment later where there is one. */
-export function send(from: string, to: string, text: string) {
+export function send(from: string, to: string, text: string, phone?: WebSocket) {
   if (!(robots.has(to) || accounts.some(account => account.UserSig === to)) || !text.trim())
     throw new Error('the message has nobody to go to')
-  const message = write(from, to, text.slice(0, 12000))
+  const message = write(from, to, text.slice(0, 12000), phone)
   const reply = robots.get(to)
   if (reply) setTimeout(() => write(to, from, reply(text, from)), 1200).unref()
   return message
@@ -95,7 +97,7 @@ export function chatSocket(socket: WebSocket) {
       return { list: own.slice(start, end).map(message => seenBy(message, me)), next: start ? own[start].ID : '' }
     },
     conversations: () => conversations(me),
-    send: ({ to, text }) => seenBy(send(me, to, String(text)), me),
+    send: ({ to, text }) => seenBy(send(me, to, String(text), socket), me),
     read: call => read(me, other(call)),
     delete(call) {
       const chat = chatOf(me, other(call))

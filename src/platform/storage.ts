@@ -115,8 +115,9 @@ export const storage = {
     for (const key of keys) localStorage.removeItem(key)
   },
   /** Runs whenever another tab of the browser changes the value. */
-  onChange(key: StoredKey, hook: () => void) {
-    addEventListener('storage', event => event.key === key && hook())
+  onChange(key: StoredKey, hook: (before: unknown, now: unknown) => void) {
+    const read = (text: string | null) => (text ? JSON.parse(text) : undefined)
+    addEventListener('storage', event => event.key === key && hook(read(event.oldValue), read(event.newValue)))
   },
   /** Forgets the person, and whatever earlier versions of the app have left of him. */
   forgetPerson() {

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose } from 'vue'
+import { isInFront } from '@/platform/runtime'
 import { PhoneError } from '@/platform/standIn'
 import { call } from '@/shell/api/call'
 import { usePage } from '@/shell/page/page'
@@ -16,7 +17,7 @@ let sent = 0
  * enough messages above the visible ones.
  */
 export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () => Promise<boolean>) {
-  const { onShow, onHide } = usePage()
+  const { onShow, onHide, isOnTop } = usePage()
   const conversationID = `C2C${peer.userId}`
   const own = chatIdentity()
   const person = { UserSig: peer.userId, UserId: peer.ChatUserId }
@@ -32,7 +33,10 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
     ready: () => void history.refresh(),
     received(messages) {
       const ours = messages.filter(message => message.conversationID === conversationID)
-      if (ours.length) history.receive(ours)
+      if (!ours.length) return
+      history.receive(ours)
+      // he reads them as they come
+      if (isOnTop() && isInFront()) void markRead().catch(() => {})
     },
   })
   onScopeDispose(end)

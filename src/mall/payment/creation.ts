@@ -8,6 +8,7 @@ import { BALANCE } from './methods'
 import { PaymentKind } from './paymentKind'
 import type { PayMethod } from './useMethods'
 
+/** Whether all orders of a bill are paid, be it on another phone. */
 export const arePaid = async ({ orderId }: Bill) =>
   (await Promise.all([orderId].flat().map(id => isOrder(id, isPaid)))).every(Boolean)
 

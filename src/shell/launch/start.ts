@@ -5,6 +5,7 @@ import { storage } from '@/platform/storage'
 import { reportEndedLogins } from '../session/login'
 import { openOutsideAddress, runHooks, topPage } from '../page/navigation'
 import { lookUpAddress } from '../api/request'
+import { chatIdentity } from '../session/identity'
 
 /** What every call tells the server of this phone; values that come late travel with the calls after them. */
 async function recordDevice() {
@@ -31,8 +32,10 @@ export function launch() {
     void clearIconBadge()
     void runHooks(topPage.value, 'show')
   })
-  // somebody has signed in or out in another tab
-  storage.onChange('Token', reloadApp)
+  // somebody has signed in or out in another tab; a person who signs in again goes on with what he was writing here
+  storage.onChange('userInfo', (before, now) => {
+    if (chatIdentity(before ?? '').userId !== chatIdentity(now ?? '').userId) reloadApp()
+  })
   // a browser loads pages when they are opened, and these two are opened when nothing can be loaded
   setTimeout(() => Promise.all([import('./ErrorPage.vue'), import('./MaintenancePage.vue')]), 1000)
   lookUpAddress()

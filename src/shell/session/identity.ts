@@ -9,10 +9,9 @@ export interface ChatIdentity {
 }
 
 /** Empty when nobody is signed in, and without name and picture until the server has told them. */
-export function chatIdentity(): Partial<ChatIdentity> {
-  const stored = storage.get<string | ChatIdentity>('userInfo')
+export function chatIdentity(stored: unknown = storage.get('userInfo')): Partial<ChatIdentity> {
   try {
-    return (typeof stored === 'string' ? JSON.parse(stored) : stored) ?? {}
+    return Object(typeof stored === 'string' ? JSON.parse(stored) : stored)
   } catch {
     return {}
   }
