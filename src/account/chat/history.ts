@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch, type Ref } from 'vue'
 import type { ChatMessage } from '@/platform/chatClient'
 import { Failed } from '@/shell/api/errors'
 
@@ -7,16 +7,21 @@ interface Options {
   ask: (before?: string) => Promise<{ list: ChatMessage[]; next: string }>
   /** Is there enough above what the user reads? */
   isFull: () => Promise<boolean>
+  /** The user's own messages that aren't delivered yet. They outlive the page. */
+  pending?: Ref<ChatMessage[]>
 }
 
 const unique = (messages: ChatMessage[]) => [...new Map(messages.map(message => [message.ID, message])).values()]
 const idsOf = (messages: ChatMessage[]) => new Set(messages.map(({ ID }) => ID))
 
+/** By how many seconds the phone's clock may be ahead. */
+const LATE = 60
+
 /**
  * The loaded messages of a chat, without gaps up to the newest, followed by the user's own messages that aren't
  * delivered yet. Loads pages until `isFull` or the beginning of the chat.
  */
-export function useHistory({ ask, isFull }: Options) {
+export function useHistory({ ask, isFull, pending = shallowRef([]) }: Options) {
   const messages = shallowRef<ChatMessage[]>([])
   const status = ref<'' | 'loading' | 'failed'>('')
 
@@ -26,7 +31,6 @@ export function useHistory({ ask, isFull }: Options) {
   /** Does the history include the newest message? Received ones wait until it does. */
   let isCurrent = false
   let received: ChatMessage[] = []
-  let pending: ChatMessage[] = []
 
   function show() {
     if (isCurrent) {
@@ -34,9 +38,12 @@ export function useHistory({ ask, isFull }: Options) {
       received = []
     }
     const arrived = idsOf(history)
-    pending = pending.filter(({ ID }) => !arrived.has(ID))
-    messages.value = [...history, ...pending]
+    if (pending.value.some(({ ID }) => arrived.has(ID)))
+      pending.value = pending.value.filter(({ ID }) => !arrived.has(ID))
+    messages.value = [...history, ...pending.value]
   }
+  // an earlier visit may still be sending
+  watch(pending, show, { flush: 'sync' })
 
   async function loadOlder() {
     const page = await ask(next)
@@ -48,10 +55,10 @@ export function useHistory({ ask, isFull }: Options) {
   /** Loads the newest page. The history goes on with it, or begins anew where more was missed. */
   async function catchUp() {
     const known = idsOf(history)
-    const taken = pending.filter(({ state }) => !state)
+    const taken = pending.value.filter(({ state }) => !state)
     const page = await ask()
-    pending = pending.filter(message => !taken.includes(message))
-    if (known.size) forgetArrived(page.list.filter(({ ID }) => !known.has(ID)))
+    if (taken.length) pending.value = pending.value.filter(message => !taken.includes(message))
+    forgetArrived(page.list.filter(({ ID }) => !known.has(ID)))
     const start = history.findIndex(({ ID }) => ID === page.list[0]?.ID)
     if (start < 0) next = page.next
     history = [...history.slice(0, Math.max(start, 0)), ...page.list]
@@ -61,11 +68,12 @@ export function useHistory({ ask, isFull }: Options) {
 
   /** A message whose response got lost arrives under an id that the app doesn't know. */
   function forgetArrived(fresh: ChatMessage[]) {
-    const ids = idsOf(pending)
-    for (const { ID, from, text } of fresh) {
+    const ids = idsOf(pending.value)
+    for (const { ID, from, text, time } of fresh) {
       if (ids.has(ID)) continue
-      const own = pending.findIndex(message => message.state && message.from === from && message.text === text)
-      if (own >= 0) pending.splice(own, 1)
+      const isOwn = (own: ChatMessage) => own.state && own.from === from && own.text === text && time > own.time - LATE
+      const own = pending.value.find(isOwn)
+      if (own) pending.value = pending.value.filter(message => message !== own)
     }
   }
 
@@ -100,17 +108,15 @@ export function useHistory({ ask, isFull }: Options) {
     },
     /** Shows a message of the user's own that is being sent. */
     add(message: ChatMessage) {
-      pending.push(message)
-      show()
+      pending.value = [...pending.value, message]
     },
     /** 'sending', 'failed', or undefined when it was sent but its new id is unknown. */
     setState(ID: string, state: ChatMessage['state']) {
-      pending = pending.map(message => (message.ID === ID ? { ...message, state } : message))
-      show()
+      pending.value = pending.value.map(message => (message.ID === ID ? { ...message, state } : message))
     },
     /** Replaces an own message by the delivered one, which has another id. */
     deliver(ID: string, message: ChatMessage) {
-      pending = pending.map(own => (own.ID === ID ? message : own))
+      pending.value = pending.value.map(own => (own.ID === ID ? message : own))
       this.receive([message])
     },
   }

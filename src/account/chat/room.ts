@@ -1,4 +1,5 @@
-import { computed, onScopeDispose } from 'vue'
+import { computed, onScopeDispose, shallowRef, type ShallowRef } from 'vue'
+import type { ChatMessage } from '@/platform/chatClient'
 import { isInFront } from '@/platform/runtime'
 import { PhoneError } from '@/platform/standIn'
 import { call } from '@/shell/api/call'
@@ -7,10 +8,13 @@ import { isBlocked, unblock } from '@/shell/session/blocked'
 import { askChat, chat, logInToChat, onChat } from '@/shell/session/chat'
 import { chatIdentity } from '@/shell/session/identity'
 import type { ChatPeer } from '@/shell/session/openChat'
+import { personal } from '@/shell/store/personal'
 import { useHistory } from './history'
 
 const COUNT = 15
 let sent = 0
+/** What hasn't arrived yet, by chat: the sender finds it there when he is back. */
+const unsent = personal(() => new Map<string, ShallowRef<ChatMessage[]>>())
 
 /**
  * The chat with one person or shop: its history, new messages and sending. `hasEnoughAbove` tells whether there are
@@ -24,7 +28,10 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
 
   const isPeerBlocked = computed(() => isBlocked(person))
 
+  const pending = unsent.value.get(conversationID) ?? shallowRef<ChatMessage[]>([])
+  unsent.value.set(conversationID, pending)
   const history = useHistory({
+    pending,
     ask: before => askChat(client => client.messages(conversationID, COUNT, before)),
     // messages of a blocked peer aren't shown, so they would never fill the screen
     isFull: async () => isPeerBlocked.value || hasEnoughAbove(),

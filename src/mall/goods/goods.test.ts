@@ -86,7 +86,7 @@ it.each([
 })
 
 it.each([
-  ['after midnight', 1, 0, '00:28:00', 23 * 3600],
+  ['after midnight, looking again each minute', 1, 0, '00:28:00', 60],
   ['soon, in China', 1, 0, '01:29:00', 60],
   ['now, by a phone that is a minute ahead', 1, 0, '01:27:00', 5],
   ['already', 1, 1, '01:27:00', undefined],

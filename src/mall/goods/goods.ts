@@ -101,13 +101,15 @@ const DAY = 24 * 3600000
 /** How late a sale may begin by the phone's clock, and how often the page checks until then. */
 const LATE = 5 * 60000
 const MOMENT = 5000
+const MINUTE = 60000
 
 /** The time until a flash sale begins, in ms. `StartTime` is a time of day in China. */
 export function untilSale({ ActiveProductType, PromotionStatus, StartTime }: ProductInfo, now = Date.now()) {
   const start = duration(StartTime)
   if (ActiveProductType !== FLASH_SALE || PromotionStatus !== NOT_BEGUN || start === undefined) return
   const left = (((start - now - 8 * 3600000) % DAY) + DAY) % DAY
-  return left > DAY - LATE ? MOMENT : left
+  // the phone's clock may be wrong
+  return left > DAY - LATE ? MOMENT : Math.min(left, MINUTE)
 }
 
 /** The band of goods in an activity; goods without one have none. */

@@ -1,5 +1,7 @@
 /** Plays a video with its sound, or without where a browser lets none out before the first tap. */
 export async function play(video: HTMLVideoElement) {
+  // one that couldn't be loaded is asked for anew
+  if (video.error) video.load()
   video.muted = false
   await video.play().catch(error => {
     // one that was paused meanwhile says so too, and stays paused
