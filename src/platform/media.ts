@@ -93,7 +93,7 @@ export function videoInfo({ path }: PickedFile): Promise<{ duration: number; wid
 async function toJpeg(address: string, quality: number, scaleOf: (width: number, height: number) => number) {
   const picture = new Image()
   picture.src = address
-  await picture.decode()
+  await new Promise((resolve, reject) => Object.assign(picture, { onload: resolve, onerror: reject }))
   const { naturalWidth: width, naturalHeight: height } = picture
   const scale = Math.min(1, scaleOf(width, height))
   const canvas = document.createElement('canvas')
@@ -102,7 +102,13 @@ async function toJpeg(address: string, quality: number, scaleOf: (width: number,
   const context = canvas.getContext('2d')!
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
-  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  // drawn from the element, a photo of 100 million pixels would hold up the page for seconds
+  const size = { resizeWidth: canvas.width, resizeHeight: canvas.height, resizeQuality: 'medium' } as const
+  const small = await fetch(address)
+    .then(answer => answer.blob())
+    .then(blob => createImageBitmap(blob, size))
+    .catch(() => picture)
+  context.drawImage(small, 0, 0, canvas.width, canvas.height)
   const blob = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', quality / 100))
   if (!blob) throw new PhoneError('failed')
   return blob
