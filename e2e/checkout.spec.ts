@@ -137,4 +137,10 @@ test('goods of two shops are paid for at the price that the cart and the order s
   await expect(addresses).toHaveCount(1)
   const stored = await ask(page, 'AddressBase/GetDeliveryAddressesList')
   expect(stored).toMatchObject([{ ...sent, IsDefault: true }])
+
+  // blanks go from what he types, not from what is stored
+  const Address = '幸福路10号 501'
+  await ask(page, 'AddressBase/UpdateDeliveryAddress', { ...stored[0], Address })
+  await tap(page, '编辑')
+  await expect(top(page).getByPlaceholder('请输入详细地址')).toHaveValue(Address)
 })

@@ -39,9 +39,18 @@ export const digits = (most: number) => (text: string) => text.replace(/^\D*\+86
 /** Keeps a field to so many signs that aren't blanks, such as the number of an identity card. */
 export const unspaced = (most: number) => (text: string) => text.replace(/\s/g, '').slice(0, most)
 
+/** Limits what is typed into a `van-field`. Its own `maxlength` also cuts what the server has stored. */
+export const vMost: Directive<HTMLElement, number> = {
+  mounted(element, { value: most }) {
+    element.querySelector<HTMLInputElement>('input, textarea')!.maxLength = most
+  },
+}
+
 const cutBy = (format: typeof digits): Directive<HTMLElement, number> => ({
   created(element, { value: most }) {
-    const cut = ({ target }: Event) => {
+    const cut = ({ target, isComposing }: InputEvent) => {
+      // the blanks between the syllables of what is being composed
+      if (isComposing) return
       const input = target as HTMLInputElement
       input.value = format(most)(input.value)
     }
