@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { ask as askFor, expectPage, go, holdCalls, open, signIn, tap, top } from './person'
+import { agree, ask as askFor, expectPage, go, holdCalls, open, signIn, tap, top } from './person'
 
 test.use({ geolocation: { longitude: 114.05, latitude: 22.54 }, permissions: ['geolocation'] })
 
@@ -147,7 +147,12 @@ test('the car comes to where the person is now, unless he has chosen another pla
   const time = top(page).getByRole('button', { name: /^\d{4}-/ })
   const departure = (await time.textContent())!
   await tap(page, '查 询')
+  // he is back at the map before the car is called
+  const release = await holdCalls(page, '**/Travel/OrderCar')
   await tap(page, /^确认呼叫/)
+  await page.goBack()
+  release()
+  await agree(page, '您有待处理订单，是否前往？')
   await expectPage(page, 'navPage/taking/orderdetails')
   expect(await ask(page, 'GetOrderInProgress', { orderType: 2 })).toMatchObject({ EndName: '深圳博物馆' })
   expect(await ridesOutside(page)).toContain(`${departure}:00 深圳火车站 → 深圳博物馆`)
