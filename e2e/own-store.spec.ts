@@ -154,10 +154,10 @@ test(
     await expect(page.getByText('该订单正在打包')).toBeVisible()
     await tap(page, '取消订单')
     await loseAnswer(page, '**/OrderCancel')
+    const release = await holdCalls(page, '**/OrderCancel')
     await agree(page, '您是否确认取消该订单？')
-    await expect(page.getByText('订单取消成功！')).toBeVisible()
-    await expectPage(page, `${STORE}/managePage`)
-    await expect(order).toContainText('退款中')
+    // he looks at another order before it is cancelled
+    await page.goBack()
     const seeAll = async () => {
       await tap(page, '全部订单')
       await page.getByRole('menuitem', { name: '全部订单' }).click()
@@ -168,6 +168,12 @@ test(
     await top(page).getByRole('textbox').fill('')
     await seeAll()
     await expect(order).toHaveCount(10)
+    await order.filter({ hasText: wanted.OrderCode }).click()
+    await expect(top(page).getByRole('button', { name: '取消订单' })).toBeVisible()
+    await page.goBack()
+    release()
+    await expect(page.getByText('订单取消成功！')).toBeVisible()
+    await expect(order.filter({ hasText: unwanted.OrderCode })).toContainText('退款中')
     expect(await orderOf(unwanted.OrdersId)).toMatchObject({ OrderStatus: 500, CancelOrderRole: 1 })
 
     // the parcel is sent while the order is open

@@ -46,7 +46,7 @@ export const loseAnswer = (page: Page, path: string) =>
 export async function holdCalls(page: Page, path: string) {
   let release = () => {}
   const held = new Promise<void>(resolve => (release = resolve))
-  await page.route(path, route => held.then(() => route.continue()))
+  await page.route(path, route => held.then(() => route.fallback()))
   return release
 }
 

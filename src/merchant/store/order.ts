@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { shallowRef } from 'vue'
 import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 
 /** An order in the list of its store. Money is in yuan. */
@@ -67,5 +67,5 @@ export const cancellation = ({
   CancelReason: why,
 }: Pick<StoreOrderDetail, 'CancelOrderRoleName' | 'CancelReason'>) => (who ? `${who}:${why || '无'}` : '')
 
-/** Counts commands to orders, so that the order list reloads even when a response comes late. */
-export const changes = ref(0)
+/** The order of the last command: the order list reloads its row, even when a response comes late. */
+export const changed = shallowRef<Pick<StoreOrder, 'OrdersId'>>()
