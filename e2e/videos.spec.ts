@@ -263,6 +263,19 @@ test('a visitor watches, and signs in to join', async ({ page }) => {
   await expect(top(page).getByText('暂无关注视频~')).toBeVisible()
   await top(page).getByRole('tab', { name: '推荐' }).click()
   await expectOne(page)
+  // a list that wants a login leads there once, and keeps him from nothing else
+  await page.route('**/GetVideoList', route =>
+    route.request().postDataJSON().IsFocus ? route.fulfill({ json: { ErrorCode: 401 } }) : route.fallback(),
+  )
+  await top(page).getByRole('tab', { name: '关注' }).click()
+  await expectPage(page, 'pages/login/login')
+  await page.goBack()
+  await tab(page, '发现').click()
+  await tab(page, '视界').click()
+  await page.waitForTimeout(1000)
+  await expectPage(page, FEED)
+  await top(page).getByRole('tab', { name: '推荐' }).click()
+  await expectOne(page)
   const first = await author(page).textContent()
   await swipe(page)
   await expect(author(page)).not.toHaveText(first!)

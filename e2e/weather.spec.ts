@@ -90,7 +90,16 @@ test('who signs in after a lapsed login meets no page and no number of the last 
   const ended = { json: { ErrorCode: 403, Data: null, Msg: '' } }
   await page.route('**/AddressBase/**', route => route.fulfill(ended), { times: 1 })
   await go(page, 'communityPage/mine/address/address')
-  await expect(top(page).getByRole('heading', { name: '欢迎登录朔贝乐' })).toBeVisible()
+  const login = top(page).getByRole('heading', { name: '欢迎登录朔贝乐' })
+  await expect(login).toBeVisible()
+  // without a login his pages stay as they are
+  await page.goBack()
+  await expect(top(page).getByText('请登录')).toBeVisible()
+  await expect(page.locator(`main[data-page="${own}"]`)).toHaveCount(1)
+  // no hand is as quick as what a page asks for by itself
+  await page.waitForTimeout(300)
+  await tap(page, '重新加载')
+  await expect(login).toBeVisible()
   await logIn(page, next)
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()
   await expect(page.locator(`main[data-page="${own}"]`)).toHaveCount(0)

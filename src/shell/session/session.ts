@@ -1,7 +1,8 @@
+import { watch } from 'vue'
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from './chat'
 import { notice } from '../page/dialogs'
-import { navigateBack, navigateTo, openPages, reLaunch, topPage, whenClosed } from '../page/navigation'
+import { navigateBack, navigateTo, openPages, topPage, whenClosed } from '../page/navigation'
 import { closeSocket } from './socket'
 
 const LOGIN = 'pages/login/login'
@@ -30,45 +31,41 @@ export function disconnect() {
   return logOutOfChat()
 }
 
-/** When a visitor has returned from the login page without signing in, by page. */
-const declined = new Map<string, number>()
+/** Pages whose visitor has returned from the login page without signing in. They don't open it again by themselves. */
+const declined = new Set<string>()
+whenClosed(LOGIN, () => openPages.forEach(({ key }) => declined.add(key)))
+
+let shownAt = 0
+watch(topPage, () => (shownAt = Date.now()), { flush: 'sync' })
+/** What a page asks for by itself, it asks for so soon after it is shown. */
 const AT_ONCE = 300
-
-/** Runs when the login page closes. A visitor who hasn't signed in has declined. */
-whenClosed(LOGIN, () => {
-  declined.clear()
-  // the pages under it show data of the expired login, and somebody else may be using the phone
-  if (hasLapsed && !isSignedIn()) void Promise.resolve().then(() => reLaunch('pages/pageTab/home'))
-  hasLapsed = false
-  if (topPage.value && !isSignedIn()) declined.set(topPage.value.key, Date.now())
-})
-
-const hasDeclined = (page = '', at: number) => Math.abs(at - (declined.get(page) ?? 0)) < AT_ONCE
-/** Has the visitor just returned from the login page without signing in? */
-export const hasJustDeclined = () => hasDeclined(topPage.value?.key, Date.now())
 
 /** When a request was sent, and from which page. */
 export interface Asked {
   page?: string
   at: number
 }
+const hasDeclined = ({ page = '', at }: Asked) => !isSignedIn() && declined.has(page) && at - shownAt < AT_ONCE
+/** Is a page shown again whose visitor has declined to sign in? */
+export const hasJustDeclined = () => hasDeclined({ page: topPage.value?.key, at: Date.now() })
+
+/** Pages that were open when the login expired. They hold what the user has typed. */
+const kept = new Set<string>()
 
 /**
- * Pages that need a login send their requests again as soon as a visitor returns to them. When he has just declined to
- * sign in, this goes back one more page instead of opening the login again. Returns whether that was the case.
+ * Pages that need a login send their requests again as soon as a visitor returns to them. When he has declined to sign in,
+ * this goes back one more page instead of opening the login again. Returns whether that was the case.
  */
-function leadOn({ page, at }: Asked) {
-  if (!hasDeclined(page, at)) return false
-  if (topPage.value?.key !== page) return true
-  // the page before it hears of that before it is shown, so that a tab for everybody asks for nothing
-  const before = openPages.at(-2)
-  if (before) declined.set(before.key, Date.now())
-  void navigateBack().then(() => topPage.value && declined.set(topPage.value.key, Date.now()))
+function leadOn(asked: Asked) {
+  if (!hasDeclined(asked)) return false
+  const page = topPage.value
+  if (!page || page.key !== asked.page) return true
+  if (page.row.isTabBar || kept.has(page.key)) page.loss = '请登录'
+  else void navigateBack().then(() => topPage.value && declined.add(topPage.value.key))
   return true
 }
 
 let ending = false
-let hasLapsed = false
 
 /**
  * Handles an expired login. Several requests are often refused at once; only the first one opens the login page.
@@ -76,7 +73,7 @@ let hasLapsed = false
 export function endLogin(text: string, asked: Asked) {
   if (ending || isAtLogin() || leadOn(asked)) return
   ending = true
-  hasLapsed ||= isSignedIn()
+  if (isSignedIn()) openPages.forEach(({ key }) => kept.add(key))
   storage.set('TokenEnded', true)
   notice(text)
   void disconnect()
