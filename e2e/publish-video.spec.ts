@@ -1,6 +1,6 @@
 import { readFile, writeFile } from 'node:fs/promises'
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, expectPage, go, logIn, newPhone, open, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, holdCalls, logIn, newPhone, open, signIn, tap, top } from './person'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'
 const PUBLISHING = 'communityPage/mine/store/myStore/uploadingVideo'
@@ -177,8 +177,12 @@ test('a large video is compressed, and the draft survives every failure', async 
   await top(page).getByRole('link', { name: shop }).click()
   await expect(top(page).getByRole('button', { name: /门店推广/ })).toContainText(shop)
   const call = page.waitForRequest('**/Video/UpdateVideo')
+  const release = await holdCalls(page, '**/Video/UpdateVideo')
   await tap(page, '发布')
   const { videoUrl } = (await call).postDataJSON()
+  // no other page offers the draft meanwhile
+  await expect(page.locator('main[data-page*="myStore"]')).toHaveCount(1)
+  release()
   await expect(top(page).getByRole('button', { name: /视频审核中/ })).toHaveCount(1)
   const { List } = await ask(page, 'Video/GetPersonalVideoList')
   expect(List).toMatchObject([{ VideoMsg: words, AssociatedType: 1, Logo: shop }])

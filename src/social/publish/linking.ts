@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { ref, watch } from 'vue'
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
 import { useList } from '@/shell/api/pagedList'
@@ -6,7 +6,6 @@ import { list, paged } from '@/shell/api/record'
 import { pageStack } from '@/shell/page/navigation'
 import { usePage, type Page } from '@/shell/page/page'
 import { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
-import { videoDraft } from '../video/publish'
 import { ShownGoods } from '../video/shortVideo'
 
 // ---- goods, shops and set meals to link to a video ----
@@ -51,15 +50,18 @@ export const linkShop = ({ navigateTo }: Page, { ShopId: shopId, ShopName: shopN
 export const linkMeal = ({ navigateTo }: Page, { ProductId: productId, ProductName: productName }: ShownGoods) =>
   navigateTo(PUBLISHING, { productId, associatedType: 2, productName })
 
-/** Closes covered pages of the draft once it is published, so that it can't be published twice. */
-export function closeOncePublished({ isOnTop, navigateBack }: Page) {
-  watch(videoDraft, draft => draft || isOnTop() || navigateBack())
+/** Counts the drafts that were sent. */
+const sent = ref(0)
+/** Closes the covered pages of a draft that is on its way, so that it can't be published twice. */
+export const closeOthers = () => void sent.value++
+export function closeOnceSent({ isOnTop, navigateBack }: Page) {
+  watch(sent, () => isOnTop() || navigateBack())
 }
 
 /** A selection page. After a reload of the app there is no page below, and back opens `before`. */
 export function useChoicePage(before = PUBLISHING) {
   const page = usePage()
-  closeOncePublished(page)
+  closeOnceSent(page)
   const goBack = () => (pageStack().length > 1 ? page.navigateBack() : page.redirectTo(before))
   page.onBack(() => {
     void goBack()
