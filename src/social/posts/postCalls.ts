@@ -1,7 +1,7 @@
 import type { Point } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
-import { useList, type Paging } from '@/shell/api/pagedList'
+import { useList, type PagedList, type Paging } from '@/shell/api/pagedList'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { chatIdentity } from '@/shell/session/identity'
@@ -51,6 +51,9 @@ export interface NewComment {
 /** Comments on a post. */
 export const addComment = (comment: NewComment, showLoading = false) =>
   call('Community/AddComment', { CommentType: 1, ...comment }, { showLoading })
+
+/** Shows a stored comment among the others. When they can't be loaded, the user hears that it is stored. */
+export const showComment = (comments: PagedList<PostComment>) => void comments.reload().catch(() => notice('评论成功'))
 
 /** Deletes the user's own post after a confirmation. True when it is deleted. */
 export async function deletePost({ confirmDialog }: Page, id: Post['Id']) {
