@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, expectPage, go, loseAnswer, newPhone, open, signIn, tap, top } from './person'
+import { agree, ask, expectPage, go, holdCalls, loseAnswer, loseCall, newPhone, open, signIn, tap, top } from './person'
 
 const CIRCLE = 'communityPage/publish/circle'
 const card = (page: Page, text: string) => top(page).getByRole('article').filter({ hasText: text }).first()
@@ -56,7 +56,13 @@ test('a post is liked, answered and unfolded, and nothing is done twice when its
   await tap(page, '评论')
   await expect(page.getByText('评论太频繁')).toBeVisible()
   await expect(write(page)).toHaveValue('够骑两个来回')
+  // it is stored, though the comments can't be loaded again
+  await loseCall(page, '**/GetCommentByDynamicId')
   await tap(page, '评论')
+  await expect(page.getByText('评论成功')).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+  await page.goBack()
+  await openCircle(page)
   const own = comments(page, post).filter({ hasText: '回复陈师傅：够骑两个来回' })
   await expect(own).toHaveCount(1)
   await expect(write(page)).toBeHidden()
@@ -128,16 +134,18 @@ test('a post goes out once, with all its pictures in their order, and is taken b
   await tap(page, '发布动态')
   await expect(write(page)).toHaveValue(text)
   await expect(top(page).getByAltText('已选图片')).toHaveCount(3)
-  // the first picture is uploaded last, and the response to the post gets lost
+  // the first picture is uploaded last, and he is back at the circle before the post is stored
   let arrived = 0
   await page.route('**/files/', async route => {
     await new Promise(resolve => setTimeout(resolve, 400 - 150 * arrived++))
     await route.continue()
   })
+  const release = await holdCalls(page, '**/PublishDynamic')
   await tap(page, '发布')
-  await expect(page.getByText('发布成功')).toBeVisible()
-
+  await tap(page, '取消')
   await expectPage(page, CIRCLE)
+  release()
+  await expect(page.getByText('发布成功')).toBeVisible()
   await expect(top(page).getByText(text)).toHaveCount(1)
   await expect(card(page, text).getByRole('button', { name: '查看位置' })).toContainText('图书馆')
   const place = { Longitude: expect.closeTo(114, 0), Latitude: expect.closeTo(22.5, 0) }

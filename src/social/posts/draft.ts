@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
 import type { PickedFile } from '@/platform/media'
 import { upload } from '@/shell/api/upload'
 import type { FoundPlace } from '@/shell/parts/PlaceFinder.vue'
@@ -52,3 +52,6 @@ export const newPost = (): PostDraft => reactive({ text: '', pictures: [] })
 export const postDraft = personal(newPost)
 /** See `usePublishing`. */
 export const unsentPosts = personal<PostDraft[]>(() => [])
+
+/** Counts the posts that were published here, since the user may be back at the circle by then. */
+export const published = ref(0)
