@@ -93,6 +93,19 @@ test('a set meal loses a coupon that it no longer reaches, and is found among th
   await tap(page, '立即抢购')
   const total = (sum: string) => expect(top(page).getByText(`合计：￥${sum}`, { exact: true })).toBeVisible()
   await total('32')
+  // a typed number counts once the field is left
+  const asked: unknown[] = []
+  page.on('request', call => {
+    if (call.url().includes('SetMealConfirmOrder')) asked.push(call.postDataJSON().quantity)
+  })
+  const quantity = top(page).getByLabel('数量', { exact: true })
+  await quantity.fill('')
+  await page.waitForTimeout(700)
+  await quantity.fill('3')
+  await quantity.blur()
+  await total('96')
+  expect(asked).toEqual([3])
+  await quantity.fill('1')
   await tap(page, '增加')
   await total('64')
   await tap(page, '优惠券')
