@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask as askFor, expectPage, go, holdCalls, open, signIn, tap, top } from './person'
+import { agree, ask as askFor, expectPage, go, holdCalls, open, refuse, signIn, tap, top } from './person'
 
 test.use({ geolocation: { longitude: 114.05, latitude: 22.54 }, permissions: ['geolocation'] })
 
@@ -56,7 +56,10 @@ test(
     await tap(page, '查 询')
     await expect(page.getByText('请选择预约时间')).toBeVisible()
     await top(page).getByRole('tab', { name: '现在' }).click()
+    await refuse(page, '**/GetTravelEstimatedPrice', '附近车辆繁忙')
     await tap(page, '查 询')
+    await expect(top(page).getByText('附近车辆繁忙')).toBeVisible()
+    await tap(page, '重新加载')
     await expect(top(page).getByRole('checkbox')).toHaveCount(4)
     await top(page)
       .getByRole('checkbox', { name: /舒适型/ })
