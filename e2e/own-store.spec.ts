@@ -7,7 +7,6 @@ import {
   go,
   holdCalls,
   loseAnswer,
-  loseCall,
   makeAccount,
   refuse,
   scanText,
@@ -198,9 +197,7 @@ test(
     }
     await writeOff('', '请输入核销码！')
     await writeOff(wanted.OrderCode, '核销失败，请重试！')
-    await loseCall(page, '**/ApplyShop/CloseOrder')
-    await writeOff(meal.OrderCode, '没有收到结果，可能已经核销成功，请在订单管理中查看')
-    await page.getByRole('alertdialog').getByRole('button').click()
+    await loseAnswer(page, '**/ApplyShop/CloseOrder')
     await writeOff(meal.OrderCode, '核销成功！')
     await expect(top(page).getByRole('textbox')).toHaveValue(meal.OrderCode)
     expect(await orderOf(meal.OrdersId)).toMatchObject({ ProcessStatus: 40 })

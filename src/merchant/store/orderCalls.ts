@@ -1,5 +1,5 @@
 import { call } from '@/shell/api/call'
-import { callOnce, inDoubt } from '@/shell/api/once'
+import { callOnce } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
 import { ALL, StoreOrder, StoreOrderDetail, type OrderType } from './order'
 import { askForPage } from './storeList'
@@ -25,6 +25,8 @@ export const cancelOrder = (OrdersId: StoreOrder['OrdersId']) =>
     { showLoading: false, changed: () => isCancelled(OrdersId) },
   )
 
+const isWrittenOff = async (code: string) => (await findOrder(code))?.OrderStatusName === '已核销'
+
 /** Writes an order off by the code that the customer shows. The server accepts a code once. */
 export const writeOff = (ordersCode: string) =>
-  call('ApplyShop/CloseOrder', { ordersCode }).catch(inDoubt('没有收到结果，可能已经核销成功，请在订单管理中查看'))
+  callOnce('ApplyShop/CloseOrder', { ordersCode }, { changed: () => isWrittenOff(ordersCode) })
