@@ -12,6 +12,7 @@ test.each([
 test.each([
   [{ Text: '待发货', Value: 2 }, '待发货', 2],
   [{ Selected: false, Group: null, Value: '0', Name: '全部' }, '全部', '0'],
+  [{ Name: '全部', Value: '' }, '全部', ''],
   ['待发货', '待发货', '待发货'],
 ])('the kind of orders %j is shown as %s and asked for by %j', (sent, text, value) => {
   expect(OrderType(sent)).toEqual({ text, value })

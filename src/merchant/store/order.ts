@@ -18,11 +18,12 @@ export const ALL = 0
 const isName = (part: unknown): part is string => typeof part === 'string' && /[\u4e00-\u9fff]/.test(part)
 const isValue = (part: unknown): part is string | number =>
   typeof part === 'number' || (!!part && typeof part === 'string')
-/** A filter of the order list. Servers send a value with a name, under whatever keys, or the name alone. */
+/** A filter of the order list. Servers send a value, which may be empty, with a name, under whatever keys, or the name alone. */
 export function OrderType(sent: unknown) {
   const parts = sent && typeof sent === 'object' ? Object.values(sent) : [sent]
   const name = parts.find(isName)
-  if (name) return { text: name, value: parts.find(part => part !== name && isValue(part)) ?? name }
+  const value = parts.find(part => part !== name && isValue(part))
+  if (name) return { text: name, value: value ?? (parts.length > 1 ? '' : name) }
 }
 export type OrderType = Read<typeof OrderType>
 
