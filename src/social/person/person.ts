@@ -2,7 +2,7 @@ import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
 import type { Paging } from '@/shell/api/pagedList'
 import { flag, id, list, number, paged, record, text, type Read } from '@/shell/api/record'
-import { isFeedOutdated, outdateHomes } from '../video/shortVideo'
+import { outdateHomes } from '../video/shortVideo'
 
 /** The profile on a user's page. */
 export const PersonalPage = record({
@@ -63,7 +63,6 @@ export function countChanges() {
 /** Follows or unfollows a user. */
 export async function setFollowing(userId: PersonalPage['UserId'], follows: boolean, showLoading?: boolean) {
   await (follows ? ask('AddFocus', { focusUserId: userId }, showLoading) : ask('DelFocus', { userId }, showLoading))
-  isFeedOutdated.value = true
   outdateHomes()
 }
 
