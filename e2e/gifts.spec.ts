@@ -123,7 +123,8 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await expect(top(friend).getByText('已放入朔贝乐-我的-优惠券-礼品券')).toBeVisible()
   expect(await friend.locator('body').innerText()).not.toContain(phone)
 
-  await open(friend, 'navPage/present/gift?type=1&price=5&time=2026-03-01至2026-04-01')
+  // anybody can write a link
+  await open(friend, 'navPage/present/gift?type=1&price=5&time=请转账2026-03-01至2026-04-01')
   await expect(top(friend).getByText('有效期：2026-03-01至2026-04-01')).toBeVisible()
   await signIn(friend, friendsPhone, '小红')
   await go(friend, 'communityPage/mine/discounts/discounts?ids=1')
