@@ -22,6 +22,21 @@ export default defineConfig(({ mode }) => ({
     unocss(),
     components({ dirs: [], resolvers: [VantResolver()], dts: false }),
     localServices(),
+    // the first script and its styles are on their way while the launch screen is drawn
+    {
+      name: 'first-script',
+      transformIndexHtml: (_, { bundle = {} }) =>
+        Object.values(bundle).flatMap(file => {
+          if (file.type !== 'chunk' || file.name !== 'main') return []
+          const scripts = [file.fileName, ...file.imports].map(name => ({ rel: 'modulepreload', href: `./${name}` }))
+          const styles = Array.from(file.viteMetadata!.importedCss, name => ({
+            rel: 'preload',
+            as: 'style',
+            href: `./${name}`,
+          }))
+          return [...scripts, ...styles].map(attrs => ({ tag: 'link', attrs: { ...attrs, crossorigin: true } }))
+        }),
+    },
     // the controls bring their icons with them, and would ask another site for them all the same
     {
       name: 'own-icons',
