@@ -107,8 +107,9 @@ export function useHomeContent() {
 
   function refresh() {
     content.failed = false
-    void getAdvertList()
+    // the goods wait for their types
     void getTypeList()
+    void getAdvertList()
   }
 
   return Object.assign(content, {
