@@ -12,7 +12,7 @@ import type { Review } from './ReviewRow.vue'
 /** A product and its first reviews, reloaded on every show. `RARId` is the voucher for which goods are exchanged. */
 export function useGoods(productId: string, RARId?: string) {
   const landing = useLanding()
-  const { onShow, after, isOnTop, loadPart } = usePage()
+  const { onShow, after, isOnTop } = usePage()
   const shopInfo = shallowRef<ProductInfo>()
   const isCollect = ref(false)
   const reviewsList = shallowRef<Review[]>([])
@@ -48,7 +48,8 @@ export function useGoods(productId: string, RARId?: string) {
   function waitForSale(goods: ProductInfo) {
     stopWaiting()
     const wait = untilSale(goods)
-    if (wait !== undefined) stopWaiting = after(wait, () => isOnTop() && loadPart(getProductInfo))
+    if (wait !== undefined)
+      stopWaiting = after(wait, () => isOnTop() && getProductInfo().catch(() => waitForSale(goods)))
   }
 
   /** Adds the product to the favourites or removes it. */

@@ -12,6 +12,8 @@ export interface Purchase {
   payprice: number | string
   /** How long it can be paid, in ms; undefined for any time. */
   paytime?: number
+  /** What a top-up or a household bill is for. */
+  form?: object
   /** A card, or a recommender's level. */
   cardID?: Id
   /** The recommender who has invited the buyer. */

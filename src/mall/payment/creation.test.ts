@@ -61,7 +61,7 @@ test('a top-up is not paid again unasked, though its form makes another order ea
   const topUp = (order: string) => billFor({ payOrderTypeEnum: 5, payprice: 50 }, order)
   server.losesAnswer = true
   await expect(createPayment(topUp('t1'), balance, 'digest')).rejects.toThrow('in doubt')
-  await expect(createPayment(topUp('t2'), balance, 'digest')).rejects.toThrow('looks first')
+  await expect(createPayment(topUp('t2'), wechat, '')).rejects.toThrow('looks first')
 })
 
 test('an order itself tells whether it is paid', async () => {

@@ -1,4 +1,5 @@
 import { askOnce, callOnce, type Trace } from '@/shell/api/once'
+import { unsettled } from '@/shell/api/unsettled'
 import { cents } from '@/shell/text/money'
 import { isOrder } from '../orders/orderCalls'
 import { isPaid } from '../orders/order'
@@ -24,11 +25,20 @@ export async function askAboutLast(bill: Bill, method: PayMethod) {
   if ('records' in trace) await askOnce(creation(bill, method, '').url, { ...trace, intent: thingsOn(bill) })
 }
 
+/** Whether the balance may have paid, though no response has come. */
+export const isInDoubt = (bill: Bill, method?: PayMethod) =>
+  !!method && unsettled(creation(bill, method, '').url, thingsOn(bill)).get() !== undefined
+
 /** Creates a payment. `isPaid` means that nobody has to collect it any more. */
 export async function createPayment(bill: Bill, method: PayMethod, userPayPwd: string) {
   const paysAtOnce = method.PayType === BALANCE || !cents(bill.price)
   const { url, data } = creation(bill, method, userPayPwd)
-  const answer = await callOnce(url, data, { ...traceOf(bill), intent: thingsOn(bill), isHarmless: !paysAtOnce })
+  const answer = await callOnce(url, data, {
+    ...traceOf(bill),
+    intent: thingsOn(bill),
+    isHarmless: !paysAtOnce,
+    isAsked: method.PayType === BALANCE,
+  })
   // true: an earlier one has gone through
   return { isPaid: paysAtOnce || answer === true, payment: Payment(answer) }
 }

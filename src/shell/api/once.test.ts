@@ -83,14 +83,6 @@ test('nothing of a kind is sent again unasked while one is in doubt, whatever it
   asked.mockReturnValueOnce(AGAIN)
   expect([await withdraw(50), await withdraw(50)]).toEqual([50, 50])
   expect(server.paidOut).toEqual([31, 7, 50, 50])
-
-  // who has looked after the server must have finished isn't asked any more
-  network.losesAnswer = true
-  await withdraw(9)
-  network.losesAnswer = false
-  vi.advanceTimersByTime(6000)
-  asked.mockReturnValueOnce(LOOK)
-  expect([await withdraw(8), await withdraw(8)]).toEqual([expect.any(Handled), 8])
 })
 
 test('who leaves before the response is asked, and without a network nothing is in doubt', async () => {

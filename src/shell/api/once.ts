@@ -12,7 +12,7 @@ import { unsettled } from './unsettled'
 // may have carried it out or not:
 // - A command that changes a state is looked up: the app polls for the new state as long as the server may be working.
 // - After a command that adds a record nobody can tell the new one from an earlier one like it. The user is sent to the
-//   records, and until he has looked he is asked before he sends the next command of that kind.
+//   records, and asked before he sends the next command of that kind.
 
 const CHECKING = '正在核对结果'
 const TRY_AGAIN = '没有收到结果，可以再试一次，会先核对上次是否成功'
@@ -41,6 +41,8 @@ interface OnceOptions {
   intent?: unknown
   /** A duplicate does no harm, as with a payment that the user has yet to make. */
   isHarmless?: boolean
+  /** `askOnce` has asked already. */
+  isAsked?: boolean
   /** Runs right before the command is sent. */
   prepare?: () => Promise<unknown>
   /** Whether polling may cover the screen with a loading notice. */
@@ -53,18 +55,11 @@ const isWorking = (at = 0) => Math.abs(Date.now() - at) < BUSY
 /** When the last command without a response was sent, or 0 when the server no longer works on it. */
 const memoryOf = (what: unknown[]) => unsettled<number>(...what)
 
-/** Opens the records. What the user has seen there is no longer in doubt, unless it may still come. */
-async function show({ path, query }: Records, memory: ReturnType<typeof memoryOf>) {
-  if (!isWorking(memory.get())) memory.forget()
-  await navigateTo(path, query)
-}
-
 /** Asks after a command without a response whether another one of its kind is meant. If not, it ends with a `Handled`. */
-async function askFirst(what: unknown[], records: Records) {
-  const memory = memoryOf(what)
-  if (memory.get() === undefined) return
-  const choice = await chooseDialog({ content: AGAIN, choices: ['再提交一次', `查看${records.name}`] })
-  if (choice === 1) await show(records, memory)
+async function askFirst(what: unknown[], { name, path, query }: Records) {
+  if (memoryOf(what).get() === undefined) return
+  const choice = await chooseDialog({ content: AGAIN, choices: ['再提交一次', `查看${name}`] })
+  if (choice === 1) await navigateTo(path, query)
   if (choice !== 0) throw new Handled('looks first')
 }
 
@@ -72,15 +67,15 @@ async function carryOut(
   what: unknown[],
   trace: Trace,
   send: () => Promise<unknown>,
-  { prepare, isHarmless, showLoading = true }: OnceOptions,
+  { prepare, isHarmless, isAsked, showLoading = true }: OnceOptions,
 ): Promise<unknown> {
   const memory = memoryOf(what)
   const page = topPage.value
   const isThere = () => topPage.value === page
 
-  async function sendToRecords(records: Records): Promise<never> {
-    if (isThere() && (await chooseDialog({ content: IN_DOUBT, choices: ['知道了', `查看${records.name}`] })))
-      await show(records, memory)
+  async function sendToRecords({ name, path, query }: Records): Promise<never> {
+    if (isThere() && (await chooseDialog({ content: IN_DOUBT, choices: ['知道了', `查看${name}`] })))
+      await navigateTo(path, query)
     throw new Handled('in doubt')
   }
 
@@ -97,8 +92,9 @@ async function carryOut(
     return showLoading ? during(CHECKING, work, longerThan) : work()
   }
 
-  if ('records' in trace) await askFirst(what, trace.records)
-  else if (memory.get() !== undefined) {
+  if ('records' in trace) {
+    if (!isAsked) await askFirst(what, trace.records)
+  } else if (memory.get() !== undefined) {
     const done = await look(800)
     if (done) {
       memory.forget()
@@ -143,10 +139,8 @@ export async function callOnce(
 }
 
 /** Asks what `callOnce` would ask, and lets it ask no more: for commands that take a pay password, before it is typed. */
-export async function askOnce(url: string, { records, intent }: { records: Records; intent?: unknown }) {
-  await askFirst([url, intent], records)
-  memoryOf([url, intent]).forget()
-}
+export const askOnce = (url: string, { records, intent }: { records: Records; intent?: unknown }) =>
+  askFirst([url, intent], records)
 
 /** The same for the rental side. */
 export async function tripCallOnce(
