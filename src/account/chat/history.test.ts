@@ -48,7 +48,8 @@ test('what is written before the history has arrived stands after it, and older 
   write('hello')
   await loading
   expect(texts()).toEqual([...numbers(6, 20), 'hello'])
-  history.deliver('own-hello', message(21, ME, 'hello'))
+  history.drop('own-hello')
+  history.receive([message(21, ME, 'hello')])
   history.receive([message(22)])
   expect(texts()).toEqual([...numbers(6, 20), 'hello', '22'])
 })

@@ -37,9 +37,6 @@ export function useHistory({ ask, isFull, pending = shallowRef([]) }: Options) {
       history = unique([...history, ...received])
       received = []
     }
-    const arrived = idsOf(history)
-    if (pending.value.some(({ ID }) => arrived.has(ID)))
-      pending.value = pending.value.filter(({ ID }) => !arrived.has(ID))
     messages.value = [...history, ...pending.value]
   }
   // an earlier visit may still be sending
@@ -68,9 +65,7 @@ export function useHistory({ ask, isFull, pending = shallowRef([]) }: Options) {
 
   /** A message whose response got lost arrives under an id that the app doesn't know. */
   function forgetArrived(fresh: ChatMessage[]) {
-    const ids = idsOf(pending.value)
-    for (const { ID, from, text, time } of fresh) {
-      if (ids.has(ID)) continue
+    for (const { from, text, time } of fresh) {
       const isOwn = (own: ChatMessage) => own.state && own.from === from && own.text === text && time > own.time - LATE
       const own = pending.value.find(isOwn)
       if (own) pending.value = pending.value.filter(message => message !== own)
@@ -114,10 +109,9 @@ export function useHistory({ ask, isFull, pending = shallowRef([]) }: Options) {
     setState(ID: string, state: ChatMessage['state']) {
       pending.value = pending.value.map(message => (message.ID === ID ? { ...message, state } : message))
     },
-    /** Replaces an own message by the delivered one, which has another id. */
-    deliver(ID: string, message: ChatMessage) {
-      pending.value = pending.value.map(own => (own.ID === ID ? message : own))
-      this.receive([message])
+    /** Forgets an own message that is delivered, and comes back like any other under its new id. */
+    drop(ID: string) {
+      pending.value = pending.value.filter(own => own.ID !== ID)
     },
   }
 }

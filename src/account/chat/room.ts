@@ -5,7 +5,7 @@ import { PhoneError } from '@/platform/standIn'
 import { call } from '@/shell/api/call'
 import { usePage } from '@/shell/page/page'
 import { isBlocked, unblock } from '@/shell/session/blocked'
-import { askChat, chat, logInToChat, onChat } from '@/shell/session/chat'
+import { askChat, chat, logInToChat, onChat, tellRooms } from '@/shell/session/chat'
 import { chatIdentity } from '@/shell/session/identity'
 import type { ChatPeer } from '@/shell/session/openChat'
 import { personal } from '@/shell/store/personal'
@@ -69,7 +69,9 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
 
   async function deliver(ID: string, text: string) {
     try {
-      history.deliver(ID, await (await chat()).send(peer.userId, text))
+      const message = await (await chat()).send(peer.userId, text)
+      history.drop(ID)
+      tellRooms([message])
     } catch (error) {
       const isTaken = error instanceof PhoneError && error.reason === 'unavailable' && (await sendOverServer(text))
       history.setState(ID, isTaken ? undefined : 'failed')

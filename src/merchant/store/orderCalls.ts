@@ -28,5 +28,9 @@ export const cancelOrder = (OrdersId: StoreOrder['OrdersId']) =>
 const isWrittenOff = async (code: string) => (await findOrder(code))?.OrderStatusName === '已核销'
 
 /** Writes an order off by the code that the customer shows. The server accepts a code once. */
-export const writeOff = (ordersCode: string) =>
-  callOnce('ApplyShop/CloseOrder', { ordersCode }, { changed: () => isWrittenOff(ordersCode) })
+export const writeOff = (ordersCode: string, visit: number) =>
+  callOnce(
+    'ApplyShop/CloseOrder',
+    { ordersCode },
+    { intent: [ordersCode, visit], changed: () => isWrittenOff(ordersCode) },
+  )

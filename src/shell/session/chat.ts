@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { createChat } from '@/platform/chat'
-import type { ChatClient, ChatEvents, Conversation } from '@/platform/chatClient'
+import type { ChatClient, ChatEvents, ChatMessage, Conversation } from '@/platform/chatClient'
 import { PhoneError } from '@/platform/standIn'
 import { storage } from '@/platform/storage'
 import { Lost } from '../api/errors'
@@ -21,6 +21,9 @@ export function onChat(listener: Listener) {
   return () => void listeners.delete(listener)
 }
 
+/** Tells the open chats of messages, also of the person's own once it is delivered. */
+export const tellRooms = (messages: ChatMessage[]) => listeners.forEach(listener => listener.received?.(messages))
+
 let client: Promise<ChatClient> | undefined
 let isLoggedIn = false
 
@@ -34,7 +37,7 @@ export function chat() {
       void loadConversations().catch(() => {})
       listeners.forEach(listener => listener.ready?.())
     },
-    received: messages => listeners.forEach(listener => listener.received?.(messages)),
+    received: tellRooms,
     conversations: list => void (all.value = list),
     ended: () => void (isLoggedIn = false),
   }).catch(error => {

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { onForeground } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from './chat'
 import { notice } from '../page/dialogs'
@@ -36,7 +37,9 @@ const declined = new Set<string>()
 whenClosed(LOGIN, () => openPages.forEach(({ key }) => declined.add(key)))
 
 let shownAt = 0
-watch(topPage, () => (shownAt = Date.now()), { flush: 'sync' })
+const shown = () => void (shownAt = Date.now())
+watch(topPage, shown, { flush: 'sync' })
+onForeground(shown)
 /** What a page asks for by itself, it asks for so soon after it is shown. */
 const AT_ONCE = 300
 
