@@ -1,39 +1,11 @@
-import { readFileSync, readdirSync } from 'node:fs'
-import { join } from 'node:path'
-import { defineConfig, presetIcons, presetWind3 } from 'unocss'
-
-/** The app starts with the icons of these folders. All others are a layer of their own, which comes with the other pages. */
-const firstIcons = ['src/shell', 'src/mall/home', 'src/mall/goods'].flatMap(folder =>
-  readdirSync(join(import.meta.dirname, folder), { recursive: true, withFileTypes: true })
-    .filter(file => file.isFile())
-    .flatMap(
-      ({ parentPath, name }) => readFileSync(join(parentPath, name), 'utf8').match(/[a-z\d-]+-(line|fill)\b/g) ?? [],
-    )
-    .map(icon => icon.replace('i-mingcute-', '')),
-)
+import { defineConfig, presetWind3 } from 'unocss'
 
 export default defineConfig({
-  presets: [
-    presetWind3({ preflight: 'on-demand' }),
-    presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle' } }),
-  ],
-  // page tables name the icon of a title button, so they are read for icons too
+  presets: [presetWind3({ preflight: 'on-demand' })],
+  // tables beside the pages name colours too
   content: { pipeline: { include: [/\.vue($|\?)/, /src\/.*\.ts($|\?)/] } },
-  // components and page tables are given an icon by its bare name, such as picture="tool-line"
-  extractors: [
-    {
-      name: 'icon names',
-      extract: ({ code }) =>
-        Array.from(code.matchAll(/['":]([a-z\d-]+-(?:line|fill))['"]/g), ([, icon]) => `i-mingcute-${icon}`),
-    },
-  ],
-  postprocess(utility) {
-    const [, icon] = /\.i-mingcute-([a-z\d-]+)/.exec(utility.selector) ?? []
-    // a class on a control wins over the control's own look, and one on an icon over the icon's, whichever sheet was
-    // loaded first
-    if (!icon) utility.selector = `#app ${utility.selector}`
-    else if (!firstIcons.includes(icon)) utility.layer = 'later'
-  },
+  // a class on a control wins over the control's own look, whichever sheet was loaded first
+  postprocess: utility => void (utility.selector = `#app ${utility.selector}`),
   // gradients are written out: the preset's own need a browser of 2023
   rules: [
     ['bg-sunrise', { 'background-image': 'linear-gradient(#e5281f, #f0603c)' }],

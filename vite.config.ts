@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import unocss from 'unocss/vite'
+import icons from 'unplugin-icons/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import project from './package.json' with { type: 'json' }
@@ -13,6 +14,12 @@ process.env.TZ = 'Asia/Shanghai'
 
 const [major, minor, patch] = project.version.split('.').map(Number)
 
+/** `<i-down-line />` is the icon "down-line", whose tag comes here as IDownLine. */
+function iconOfTag(tag: string) {
+  const [, name] = /^I([A-Z].*(?:Line|Fill))$/.exec(tag) ?? []
+  return name && `~icons/mingcute/${name.replace(/\B(?=[A-Z])|(?<=[a-z])(?=\d)/g, '-').toLowerCase()}`
+}
+
 export default defineConfig(({ mode }) => ({
   // the build runs in any folder of a server
   base: './',
@@ -20,7 +27,8 @@ export default defineConfig(({ mode }) => ({
     checkedSettings(),
     vue({ template: { transformAssetUrls: false } }),
     unocss(),
-    components({ dirs: [], resolvers: [VantResolver()], dts: false }),
+    components({ dirs: [], resolvers: [VantResolver(), iconOfTag], dts: false }),
+    icons({ scale: 1 }),
     localServices(),
     // the first script and its styles are on their way while the launch screen is drawn
     {

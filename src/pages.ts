@@ -1,4 +1,3 @@
-import 'uno:later.css'
 import { pages as accountPages } from '@/account/pages'
 import { pages as localPages } from '@/local/pages'
 import { pages as mallPages } from '@/mall/pages'

@@ -165,8 +165,8 @@ export const pages: PageRow[] = [
   {
     path: 'shopPage/message/room',
     title: '聊天',
-    button: 'icon:more-1-line',
-    buttonName: '更多',
+    button: '更多',
+    icon: () => import('~icons/mingcute/more-1-line'),
     screen: () => import('./chat/ChatRoomPage.vue'),
   },
   { path: 'shopPage/message/friend', title: '新朋友', screen: () => import('./contacts/FriendRequestsPage.vue') },
@@ -175,8 +175,8 @@ export const pages: PageRow[] = [
   {
     path: 'shopPage/message/addfriendCode',
     title: '个人资料',
-    button: 'icon:more-1-line',
-    buttonName: '更多',
+    button: '更多',
+    icon: () => import('~icons/mingcute/more-1-line'),
     screen: () => import('./contacts/UserCardPage.vue'),
   },
   { path: 'shopPage/message/addresult', title: '添加好友', screen: () => import('./contacts/PhoneMatchesPage.vue') },

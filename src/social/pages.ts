@@ -54,8 +54,8 @@ export const pages: PageRow[] = [
     path: 'communityPage/publish/circle',
     title: '圈子',
     pullDown: true,
-    button: 'icon:camera-2-line',
-    buttonName: '发布动态',
+    button: '发布动态',
+    icon: () => import('~icons/mingcute/camera-2-line'),
     screen: () => import('./posts/CirclePage.vue'),
   },
   {

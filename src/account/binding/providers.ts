@@ -1,3 +1,7 @@
+import AlipayFill from '~icons/mingcute/alipay-fill'
+import WechatFill from '~icons/mingcute/wechat-fill'
+import AppleFill from '~icons/mingcute/apple-fill'
+import type { Component } from 'vue'
 import { appVersion } from '@/platform/runtime'
 import { call } from '@/shell/api/call'
 import { record, text, type Read } from '@/shell/api/record'
@@ -15,7 +19,8 @@ export const askForBindings = () => call('BindWechatOrAlipay/IfBindWechatOrAlipa
 export interface Provider {
   name: string
   title: string
-  icon: string
+  icon: Component
+  color?: string
   /** The button while nothing is bound. */
   button: string
   /** Binds the account that the proof belongs to. */
@@ -30,7 +35,8 @@ export const providers: Record<string, Provider | undefined> = {
   [WECHAT]: {
     name: '微信',
     title: '微信账户',
-    icon: 'i-mingcute-wechat-fill text-[#07c160]',
+    icon: WechatFill,
+    color: 'text-[#07c160]',
     button: '绑定微信',
     url: 'BindWechatOrAlipay/BindWechatAccount',
     field: 'WechatUserName',
@@ -39,7 +45,8 @@ export const providers: Record<string, Provider | undefined> = {
   [ALIPAY]: {
     name: '支付宝',
     title: '支付宝账户',
-    icon: 'i-mingcute-alipay-fill text-[#1677ff]',
+    icon: AlipayFill,
+    color: 'text-[#1677ff]',
     button: '绑定支付宝',
     url: 'BindWechatOrAlipay/BindAlipayAccount',
     field: 'AlipayUserName',
@@ -48,7 +55,7 @@ export const providers: Record<string, Provider | undefined> = {
   [APPLE]: {
     name: 'Apple',
     title: 'Apple账户',
-    icon: 'i-mingcute-apple-fill',
+    icon: AppleFill,
     button: '绑定Apple账号',
     url: 'BindWechatOrAlipay/BindAppleAccount',
     field: 'AppleOpenId',

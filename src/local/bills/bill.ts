@@ -1,3 +1,7 @@
+import type { Component } from 'vue'
+import DropFill from '~icons/mingcute/drop-fill'
+import FireFill from '~icons/mingcute/fire-fill'
+import FlashFill from '~icons/mingcute/flash-fill'
 import type { PaymentKind } from '@/mall'
 import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 import { cents } from '@/shell/text/money'
@@ -6,7 +10,7 @@ import { cutDecimals } from '@/shell/text/text'
 /** Something that a household pays for. Others know it by numbers of their own. */
 export interface BillKind {
   title: string
-  icon: string
+  icon: Component
   color: string
   /** In the address of its page, and where its bills are asked for and paid. */
   waterCoalType: number
@@ -18,7 +22,7 @@ export interface BillKind {
 }
 export const electricity: BillKind = {
   title: '电费',
-  icon: 'flash-fill',
+  icon: FlashFill,
   color: '#f08a1c',
   waterCoalType: 3,
   orderType: 4,
@@ -27,7 +31,7 @@ export const electricity: BillKind = {
 }
 export const water: BillKind = {
   title: '水费',
-  icon: 'drop-fill',
+  icon: DropFill,
   color: '#2f7bea',
   waterCoalType: 2,
   orderType: 3,
@@ -36,7 +40,7 @@ export const water: BillKind = {
 }
 export const gas: BillKind = {
   title: '燃气费',
-  icon: 'fire-fill',
+  icon: FireFill,
   color: '#f0483a',
   waterCoalType: 1,
   orderType: 5,

@@ -1,3 +1,14 @@
+import type { Component } from 'vue'
+import AirplaneFill from '~icons/mingcute/airplane-fill'
+import CellphoneFill from '~icons/mingcute/cellphone-fill'
+import CouponFill from '~icons/mingcute/coupon-fill'
+import DiamondFill from '~icons/mingcute/diamond-fill'
+import FlashFill from '~icons/mingcute/flash-fill'
+import GasStationFill from '~icons/mingcute/gas-station-fill'
+import MovieFill from '~icons/mingcute/movie-fill'
+import ScooterFill from '~icons/mingcute/scooter-fill'
+import ShoppingBag1Fill from '~icons/mingcute/shopping-bag-1-fill'
+import Store2Fill from '~icons/mingcute/store-2-fill'
 import { flag, number, record, text, type Read } from '@/shell/api/record'
 import { MOVIE_ENTRY_URL } from '@/shell/settings'
 import banner from './banner.svg'
@@ -15,7 +26,7 @@ export const AdvertRecord = record({
   BSort: number,
 })
 /** The built-in entries have an icon in place of the picture. */
-export type AdvertRecord = Read<typeof AdvertRecord> & { icon?: string }
+export type AdvertRecord = Read<typeof AdvertRecord> & { icon?: Component }
 
 const PER_PAGE = 10
 
@@ -26,20 +37,20 @@ export function entryPages(entries: AdvertRecord[]) {
   return pages
 }
 
-const entry = (Title: string, Url: string, icon: string) => ({ ...AdvertRecord({ Title, Url })!, icon })
+const entry = (Title: string, Url: string, icon: Component) => ({ ...AdvertRecord({ Title, Url })!, icon })
 
 /** The grid shows these until the server has sent its own. */
 export const builtInEntries = [
-  entry('新版出行', '/trip/pages/index/index', 'i-mingcute-scooter-fill'),
-  entry('商城', '/navPage/livePage/goodsList', 'i-mingcute-shopping-bag-1-fill'),
-  entry('口碑店', '/navPage/playPage/libertinism', 'i-mingcute-store-2-fill'),
-  entry('生活缴费', '/communityPage/lifepay/lifepayhome', 'i-mingcute-flash-fill'),
-  entry('话费充值', '/shopPage/thirdparty/telcharge', 'i-mingcute-cellphone-fill'),
-  entry('领券中心', '/navPage/localityPage/getCoupons', 'i-mingcute-coupon-fill'),
-  entry('加油卡', '/shopPage/thirdparty/refuel', 'i-mingcute-gas-station-fill'),
-  entry('M力值', '/navPage/present/task', 'i-mingcute-diamond-fill'),
-  entry('电影票', MOVIE_ENTRY_URL, 'i-mingcute-movie-fill'),
-  entry('飞机票', '/navPage/ticket/index', 'i-mingcute-airplane-fill'),
+  entry('新版出行', '/trip/pages/index/index', ScooterFill),
+  entry('商城', '/navPage/livePage/goodsList', ShoppingBag1Fill),
+  entry('口碑店', '/navPage/playPage/libertinism', Store2Fill),
+  entry('生活缴费', '/communityPage/lifepay/lifepayhome', FlashFill),
+  entry('话费充值', '/shopPage/thirdparty/telcharge', CellphoneFill),
+  entry('领券中心', '/navPage/localityPage/getCoupons', CouponFill),
+  entry('加油卡', '/shopPage/thirdparty/refuel', GasStationFill),
+  entry('M力值', '/navPage/present/task', DiamondFill),
+  entry('电影票', MOVIE_ENTRY_URL, MovieFill),
+  entry('飞机票', '/navPage/ticket/index', AirplaneFill),
 ]
 
 /** Stands in for the banners on a first start without a server. */

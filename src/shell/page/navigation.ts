@@ -32,10 +32,9 @@ export interface PageRow {
   pullDown?: boolean
   lightText?: boolean
   barColor?: string
-  /** Text of the title bar's button, or "icon:" and the name of an icon. */
+  /** Text of the title bar's button. With an icon only those hear it who can't see that. */
   button?: string
-  /** What a button with an icon does, for those who can't see it. */
-  buttonName?: string
+  icon?: () => Promise<{ default: Component }>
   screen: () => Promise<{ default: Component }>
 }
 
