@@ -1,7 +1,6 @@
 import '@/platform/olderPhones'
 import './app.css'
 import 'virtual:uno.css'
-import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import HomePage from '@/mall/home/HomePage.vue'
 import { homeRow } from '@/mall/home/row'
@@ -24,7 +23,7 @@ addEventListener('unhandledrejection', event => {
   if (event.reason instanceof Failed) end(event.reason)
 })
 
-const app = createApp(App).use(createPinia())
+const app = createApp(App)
 app.config.errorHandler = end
 
 /** Nearly every start leads through the entry page to the home tab, so both come with the first script. */

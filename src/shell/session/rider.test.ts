@@ -1,4 +1,3 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Page } from '../page/page'
 import type { Rider } from '../store/riderSession'
@@ -42,7 +41,7 @@ const { useTrips } = await import('../store/riderSession')
 
 beforeEach(() => {
   phone.clear()
-  setActivePinia(createPinia())
+  useTrips().removeUser()
   useTrips().commitToken('old')
   useTrips().commitUser({ id: 7 })
   useTrips().commitLoginTime(Date.now())
