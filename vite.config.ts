@@ -6,6 +6,7 @@ import icons from 'unplugin-icons/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import project from './package.json' with { type: 'json' }
+import { firstScreen } from './scripts/firstScreen.ts'
 import { checkedSettings } from './scripts/settings.ts'
 import { localServices } from './server/plugin.ts'
 
@@ -25,26 +26,12 @@ export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [
     checkedSettings(),
-    vue({ template: { transformAssetUrls: false } }),
+    vue({ template: { transformAssetUrls: false }, features: { optionsAPI: false } }),
     unocss(),
     components({ dirs: [], resolvers: [VantResolver(), iconOfTag], dts: false }),
     icons({ scale: 1 }),
     localServices(),
-    // the first script and its styles are on their way while the launch screen is drawn
-    {
-      name: 'first-script',
-      transformIndexHtml: (_, { bundle = {} }) =>
-        Object.values(bundle).flatMap(file => {
-          if (file.type !== 'chunk' || file.name !== 'main') return []
-          const scripts = [file.fileName, ...file.imports].map(name => ({ rel: 'modulepreload', href: `./${name}` }))
-          const styles = Array.from(file.viteMetadata!.importedCss, name => ({
-            rel: 'preload',
-            as: 'style',
-            href: `./${name}`,
-          }))
-          return [...scripts, ...styles].map(attrs => ({ tag: 'link', attrs: { ...attrs, crossorigin: true } }))
-        }),
-    },
+    firstScreen(),
     // the controls bring their icons with them, and would ask another site for them all the same
     {
       name: 'own-icons',

@@ -27,6 +27,22 @@ test('the home tab keeps what it showed when the server is gone', async ({ page 
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
 })
 
+test('a start asks for the content of the home tab once, while the script of the app is on its way', async ({
+  page,
+}) => {
+  const calls: string[] = []
+  page.on('request', call => /HomePageAdvert|GetActivityEntrance/.test(call.url()) && calls.push(call.url()))
+  let hasScript = false
+  await page.route(/assets\/main-.*js/, async route => {
+    await expect.poll(() => calls.length).toBe(4)
+    hasScript = true
+    await route.continue()
+  })
+  await open(page, HOME)
+  await expect(top(page).locator('h3').first()).toBeVisible()
+  expect([hasScript, calls.length, new Set(calls).size]).toEqual([true, 4, 4])
+})
+
 async function openHome(page: Page) {
   await open(page, HOME)
   await page.getByRole('alertdialog').getByText('取消').click()

@@ -1,3 +1,6 @@
+import { askForFirstScreen } from './mall/home/firstScreen'
+import { storage } from './platform/storage'
+
 const frame = () => new Promise(requestAnimationFrame)
 
 /** Waits until the launch screen is on the display; a hidden window displays nothing. */
@@ -23,6 +26,10 @@ function startAgain(error: unknown) {
     return false
   }
 }
+
+// a first start shows other pages before the home tab
+const address = location.hash.replace(/^#?\/*/, '')
+if (address ? address === 'pages/pageTab/home' : storage.get('launchFlag')) askForFirstScreen().catch(() => {})
 
 // Starting the app keeps a slow phone busy for a while, and nothing is painted meanwhile.
 const atMost = new Promise(resolve => setTimeout(resolve, 500))

@@ -1,6 +1,5 @@
 import '@/platform/olderPhones'
 import './app.css'
-import 'virtual:uno.css'
 import { createApp } from 'vue'
 import HomePage from '@/mall/home/HomePage.vue'
 import { homeRow } from '@/mall/home/row'
@@ -22,6 +21,9 @@ addEventListener('unhandledrejection', event => {
   if (event.reason instanceof Handled) event.preventDefault()
   if (event.reason instanceof Failed) end(event.reason)
 })
+
+// the build writes the utility classes of the first screen into index.html, and brings all with the table of pages
+if (import.meta.env.DEV) void import('virtual:uno.css')
 
 const app = createApp(App)
 app.config.errorHandler = end

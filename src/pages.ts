@@ -1,3 +1,4 @@
+import 'virtual:uno.css'
 import { pages as accountPages } from '@/account/pages'
 import { pages as localPages } from '@/local/pages'
 import { pages as mallPages } from '@/mall/pages'

@@ -1,5 +1,5 @@
 import type { ChatClient, ChatEvents, ChatLogin } from './chatClient'
-import { origin } from './runtime'
+import { origin } from './origin'
 import { PhoneError } from './standIn'
 
 const APP_ID = Number(import.meta.env.VITE_CHAT_APP_ID || 0)

@@ -1,5 +1,7 @@
 import { reactive } from 'vue'
-import { isPhone, origin } from './runtime'
+import { takeAhead } from './ahead'
+import { origin } from './origin'
+import { isPhone } from './runtime'
 
 export interface HttpCall {
   url: string
@@ -33,7 +35,7 @@ export async function http(call: HttpCall): Promise<{ status: number; text: stri
       reject(new Error('no answer in time'))
     }, timeout)
   })
-  return Promise.race([send(call, control.signal), tooLate]).finally(() => clearTimeout(timer))
+  return Promise.race([takeAhead(call) ?? send(call, control.signal), tooLate]).finally(() => clearTimeout(timer))
 }
 
 async function send({ url, method = 'GET', headers = {}, body }: HttpCall, signal: AbortSignal) {

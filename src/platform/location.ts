@@ -1,6 +1,7 @@
 import { http, withQuery } from './http'
 import { privacyAgreed } from './privacy'
-import { isPhone, origin } from './runtime'
+import { origin } from './origin'
+import { isPhone } from './runtime'
 import { PhoneError } from './standIn'
 
 export interface Place {

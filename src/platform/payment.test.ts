@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest'
 
 const payInAlipay = vi.hoisted(() => vi.fn())
 vi.mock('./alipay', () => ({ payInAlipay }))
-vi.mock('./runtime', () => ({ isPhone: true, origin: '' }))
+vi.mock('./origin', () => ({ origin: '' }))
+vi.mock('./runtime', () => ({ isPhone: true }))
 vi.mock('./share', () => ({}))
 vi.mock('./wechat', () => ({}))
 import { payWithAlipay } from './payment'

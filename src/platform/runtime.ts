@@ -1,5 +1,6 @@
 import { App } from '@capacitor/app'
 import { Capacitor, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core'
+import { origin } from './origin'
 import { hasStandIns, PhoneError } from './standIn'
 
 /** True in the packaged app, false in a browser. */
@@ -7,9 +8,6 @@ export const isPhone = Capacitor.isNativePlatform()
 export const platformName = () => Capacitor.getPlatform()
 /** Is there what only a phone has, such as other apps and an address book, or a stand-in for it? Else nothing offers it. */
 export const actsAsPhone = isPhone || hasStandIns
-
-/** Where the page itself came from; the local services stand at the same origin. */
-export const origin = location.origin
 
 /** A phone lets the app reach nothing over a plain line, but its own files. */
 export const safeAddress = (address: string) =>

@@ -1,4 +1,4 @@
-import { origin } from '@/platform/runtime'
+import { origin } from '@/platform/origin'
 
 // Without an address of its own each server is the local service at the page's own origin. No address ends in "/"
 // unless it says so.

@@ -1,7 +1,7 @@
 import { describe, expect, test, vi } from 'vitest'
 import { goodsPayload, picturePayload, readPayload, summaryOf, textPayload, videoPayload } from './payload'
 
-vi.mock('@/platform/runtime', () => ({ origin: 'https://app.example' }))
+vi.mock('@/platform/origin', () => ({ origin: 'https://app.example' }))
 
 const text = (words: string) => ({ kind: 'text', text: words })
 

@@ -4,6 +4,7 @@ import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
 import { Failed, Handled, isBusy, Lost, Refused } from './errors'
+import { callHeaders } from './headers'
 import { recordIn } from './record'
 import { maintenance, startMaintenance } from '../launch/maintenance'
 import { isLanding, navigateTo, topPage } from '../page/navigation'
@@ -28,14 +29,6 @@ export interface RequestOptions {
 }
 
 const ERROR_PAGE = 'pages/register/error'
-const deviceKeys = ['ClientUserIp', 'VersionNumber', 'MobilePhoneModel', 'MobileSystemModel', 'GeTuiCid'] as const
-
-/** What every call with a JSON body or a query tells of the phone and of its user. */
-export const callHeaders = (Token: string): Record<string, string> => ({
-  Token,
-  'content-type': 'application/json;charset=UTF-8',
-  ...Object.fromEntries(deviceKeys.map(key => [key, storage.get(key)])),
-})
 
 async function askForAddress() {
   await privacyAgreed

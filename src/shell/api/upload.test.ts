@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { dateStamp, upload } from './upload'
 
 const sent = vi.hoisted(() => [] as FormData[])
-vi.mock('@/platform/runtime', () => ({ origin: '' }))
+vi.mock('@/platform/origin', () => ({ origin: '' }))
 vi.mock('@/platform/http', () => ({
   async http({ body }: { body: FormData }) {
     sent.push(body)

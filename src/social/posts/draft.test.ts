@@ -3,7 +3,7 @@ import { placeText, shorten, storeVideo, type PickedVideo } from './draft'
 
 const upload = vi.hoisted(() => vi.fn())
 vi.mock('@/shell/api/upload', () => ({ upload }))
-vi.mock('@/platform/runtime', () => ({ origin: '' }))
+vi.mock('@/platform/origin', () => ({ origin: '' }))
 
 const at = { longitude: 114, latitude: 22 }
 test.each([

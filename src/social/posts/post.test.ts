@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { commentFold, liked, likersShown, placeOf, Post, shareContent } from './post'
 
-vi.mock('@/platform/runtime', () => ({ origin: 'https://app.example' }))
+vi.mock('@/platform/origin', () => ({ origin: 'https://app.example' }))
 
 const post = (fields: Partial<Post>) => Post({ UserName: '林晓晓', ...fields })!
 const people = (count: number) =>

@@ -5,7 +5,8 @@ import { storeVideo } from './submit'
 const upload = vi.hoisted(() => vi.fn())
 const compressVideo = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/media', () => ({ compressVideo }))
-vi.mock('@/platform/runtime', () => ({ origin: 'https://a.cn', isPhone: false, onForeground() {} }))
+vi.mock('@/platform/origin', () => ({ origin: 'https://a.cn' }))
+vi.mock('@/platform/runtime', () => ({ isPhone: false, onForeground() {} }))
 vi.mock('@/shell/api/upload', () => ({ upload }))
 
 const keysOf = async (_: string, files: NamedFile[]) => files.map(({ name }) => name)

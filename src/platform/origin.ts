@@ -1,0 +1,2 @@
+/** Where the page itself came from; the local services stand at the same origin. */
+export const origin = location.origin
