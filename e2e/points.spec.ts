@@ -89,9 +89,14 @@ test('what somebody does in the circle is a task done, whose points he collects'
   await liked
   await tap(page, '返回')
   await expect(likes).toContainText('圈子点赞(1/3)')
+  // some servers send the code's picture as bare Base64
+  const jpeg = await page.evaluate(() => document.createElement('canvas').toDataURL('image/jpeg').split(',')[1])
+  const answer = { json: { ErrorCode: 200, Data: jpeg } }
+  await page.route('**/InviteCode/GetInviteCode', route => route.fulfill(answer))
   const code = page.waitForRequest('**/InviteCode/GetInviteCode')
   await sheet.getByRole('listitem').filter({ hasText: '邀请会员卡' }).getByRole('button').click()
   expect((await code).postDataJSON()).toEqual({ inviteCodeType: 2 })
+  await expect(page.getByAltText('邀请码')).toBeVisible()
   await page.goBack()
   await sheet.locator('.van-popup__close-icon').click()
 

@@ -48,6 +48,10 @@ export const RIGHTS_NOTICE = import.meta.env.VITE_RIGHTS_NOTICE || `${COMPANY_NA
 /** The address of a file that comes with the app, in whatever folder that lies. */
 export const ownFile = (path: string) => import.meta.env.BASE_URL + path
 
-/** The full address of a picture, whether the server names it by a path or by an address. */
-export const pictureUrl = (path?: string | null) =>
-  !path ? '' : /^(https?:|blob:|data:image|\.?\/)/.test(path) ? path.replace(/^\/\//, 'https://') : $imgurl + path
+/** The full address of a picture, whether the server sends a path, an address or, for a code, the picture as Base64. */
+export function pictureUrl(path?: string | null) {
+  if (!path) return ''
+  // as a JPEG and a PNG begin
+  if (/^(\/9j\/|iVBOR)/.test(path)) return `data:image/png;base64,${path}`
+  return /^(https?:|blob:|data:image|\.?\/)/.test(path) ? path.replace(/^\/\//, 'https://') : $imgurl + path
+}
