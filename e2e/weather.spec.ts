@@ -96,8 +96,6 @@ test('who signs in after a lapsed login meets no page and no number of the last 
   await page.goBack()
   await expect(top(page).getByText('请登录')).toBeVisible()
   await expect(page.locator(`main[data-page="${own}"]`)).toHaveCount(1)
-  // no hand is as quick as what a page asks for by itself
-  await page.waitForTimeout(300)
   await tap(page, '重新加载')
   await expect(login).toBeVisible()
   await logIn(page, next)

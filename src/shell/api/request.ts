@@ -8,7 +8,7 @@ import { callHeaders } from './headers'
 import { recordIn } from './record'
 import { maintenance, startMaintenance } from '../launch/maintenance'
 import { isLanding, navigateTo, topPage } from '../page/navigation'
-import { endLogin, isSignedIn } from '../session/session'
+import { asker, endLogin, isSignedIn } from '../session/session'
 import { $url, IP_ECHO_URL } from '../settings'
 
 /** The envelope of every response: `ErrorCode` 200 is success, otherwise `Msg` has the reason. */
@@ -50,7 +50,7 @@ export const lookUpAddress = () =>
 export async function $request<T = unknown>(options: RequestOptions): Promise<ApiResult<T>> {
   const { url, method = 'GET', data = {}, showLoading: wantsLoading = true } = options
   if (!storage.get('ClientUserIp')) lookUpAddress()
-  const asked = { page: topPage.value?.key, at: Date.now() }
+  const by = asker()
   const Token = storage.get('Token')
   // servers may refuse an expired token on public endpoints too
   const sent = isSignedIn() ? Token : ''
@@ -65,20 +65,17 @@ export async function $request<T = unknown>(options: RequestOptions): Promise<Ap
       : { url: address, method, headers, body: data }
   const answer = await (wantsLoading ? during('加载中...', () => http(call), 800) : http(call)).catch(() => {
     void leaveInMaintenance()
-    throw new Lost('网络错误，请重试', asked.page)
+    throw new Lost('网络错误，请重试', by.page)
   })
 
   if (Token && Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${url}`)
   const body = recordIn(answer.text)
-  if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', asked.page, !isBusy(answer.status))
+  if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', by.page, !isBusy(answer.status))
   if ((body.ErrorCode !== 401 && body.ErrorCode !== 403) || (topPage.value && isLanding(topPage.value)))
     return body as ApiResult<T>
   // the user may have signed in meanwhile
   if (sent !== (isSignedIn() ? storage.get('Token') : '')) throw new Handled(`refused to an earlier login: ${url}`)
-  endLogin(
-    body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面',
-    asked,
-  )
+  endLogin(body.ErrorCode === 401 ? '您暂未登录,即将为您跳转登陆页面' : '您的登录状态已失效,即将为您跳转登陆页面', by)
   throw new Handled(`signed out: ${url}`)
 }
 

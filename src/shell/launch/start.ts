@@ -3,7 +3,7 @@ import { appVersion, keepLinesSafe, onForeground, platformName, reloadApp, syste
 import { privacyAgreed } from '@/platform/privacy'
 import { storage } from '@/platform/storage'
 import { reportEndedLogins } from '../session/login'
-import { openOutsideAddress, runHooks, topPage } from '../page/navigation'
+import { loadAgain, openOutsideAddress } from '../page/navigation'
 import { lookUpAddress } from '../api/request'
 import { chatIdentity } from '../session/identity'
 
@@ -30,7 +30,7 @@ export function launch() {
   void clearIconBadge()
   onForeground(() => {
     void clearIconBadge()
-    void runHooks(topPage.value, 'show')
+    void loadAgain()
   })
   // somebody has signed in or out in another tab; a person who signs in again goes on with what he was writing here
   storage.onChange('userInfo', (before, now) => {

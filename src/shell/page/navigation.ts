@@ -56,6 +56,8 @@ export interface OpenPage {
   loss: string
   /** How many loading placeholders are shown. They show the error themselves. */
   waiting: number
+  /** The user has touched it since it began to load. Until then it asks for everything by itself. */
+  isTouched: boolean
 }
 
 const rows = new Map<string, PageRow>()
@@ -140,7 +142,7 @@ function change(pages: OpenPage[], isRelaunch = false) {
 
   if (left && left !== page) void runHooks(left, 'hide')
   for (const other of before) if (!pages.includes(other)) void runHooks(other, 'close')
-  if (left !== page && before.includes(page)) void runHooks(page, 'show')
+  if (left !== page && before.includes(page)) void loadAgain(page)
 }
 
 /** Pushes a page. Rejects with a `Handled` for an unknown path and for a tab. */
@@ -232,6 +234,11 @@ export function runHooks(page: OpenPage | undefined, kind: HookKind) {
   if (kind === 'show') page.loss = ''
   return Promise.all([...page.hooks[kind]].map(hook => runHook(page, hook)))
 }
+/** Runs the show hooks without the user: the page is on top again, or follows what happens elsewhere. */
+export function loadAgain(page = topPage.value) {
+  if (page) page.isTouched = false
+  return runHooks(page, 'show')
+}
 
 /**
  * Opens the page at the browser's address, or the first one of the table. `more` loads the rest of the page table;
@@ -266,6 +273,7 @@ function newPage(row: PageRow, query: Query): OpenPage {
     hooks: Object.fromEntries(kinds.map(kind => [kind, new Set<Hook>()])) as OpenPage['hooks'],
     loss: '',
     waiting: 0,
+    isTouched: false,
   })
   const closing = closings.get(row.path)
   if (closing) page.hooks.close.add(closing)

@@ -2,7 +2,7 @@ import { inject, onBeforeMount, onMounted, onScopeDispose } from 'vue'
 import { onBackground } from '@/platform/runtime'
 import * as dialogs from './dialogs'
 import * as navigation from './navigation'
-import { runHook, runHooks, topPage, type HookKind, type OpenPage } from './navigation'
+import { runHook, topPage, type HookKind, type OpenPage } from './navigation'
 import { pageKey } from './pageKey'
 
 /**
@@ -94,12 +94,12 @@ export function usePage() {
     chooseDialog: async (options: dialogs.Choice) => (isOnTop() ? dialogs.chooseDialog(options) : undefined),
     /** Shows a message that has to be confirmed. */
     alertDialog: async (content: string, title?: string) => isOnTop() && dialogs.alertDialog(content, title),
-    /** The error of a failed load, and the placeholders that show it. */
-    state: page as Pick<OpenPage, 'loss' | 'waiting'>,
+    /** The error of a failed load. */
+    state: page as Pick<OpenPage, 'loss'>,
     /** Loads a part of the page; a failure is shown in the page. */
     loadPart: (load: () => Promise<unknown>) => runHook(page, load),
     /** Runs the show hooks again. */
-    loadAgain: () => runHooks(page, 'show'),
+    loadAgain: () => navigation.loadAgain(page),
     hasWayBack: !navigation.isWayOut(page),
     isOnTop,
     setTitle: (title: string) => void (page.title = title),

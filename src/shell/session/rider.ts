@@ -1,7 +1,7 @@
 import { notice } from '../page/dialogs'
 import { forgetPages, topPage } from '../page/navigation'
 import type { Page } from '../page/page'
-import { hasJustDeclined, isSignedIn } from './session'
+import { hasDeclined, isSignedIn } from './session'
 import { Rider, useTrips, type SignInRecord } from '../store/riderSession'
 import { found } from '../api/call'
 import { Failed, Refused } from '../api/errors'
@@ -44,7 +44,7 @@ export async function ensureRider(
   if (isSignedIn()) {
     if (await tripLogins()) return true
     notice(TRIP_CLOSED)
-  } else if (!hasJustDeclined() && (await confirmDialog({ content: question }))) {
+  } else if (!hasDeclined() && (await confirmDialog({ content: question }))) {
     await navigateTo('pages/login/login')
     begun.value = goOn
   } else useTrips().commitLoginStte(false)

@@ -1,5 +1,3 @@
-import { watch } from 'vue'
-import { onForeground } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from './chat'
 import { notice } from '../page/dialogs'
@@ -33,24 +31,16 @@ export function disconnect() {
 }
 
 /** Pages whose visitor has returned from the login page without signing in. They don't open it again by themselves. */
-const declined = new Set<string>()
+const declined = new Set<string | undefined>()
 whenClosed(LOGIN, () => openPages.forEach(({ key }) => declined.add(key)))
 
-let shownAt = 0
-const shown = () => void (shownAt = Date.now())
-watch(topPage, shown, { flush: 'sync' })
-onForeground(shown)
-/** What a page asks for by itself, it asks for so soon after it is shown. */
-const AT_ONCE = 300
+/** Who sends a request: the page on top, by itself or for its user. */
+export const asker = () => ({ page: topPage.value?.key, isUser: !!topPage.value?.isTouched })
+type Asker = ReturnType<typeof asker>
 
-/** When a request was sent, and from which page. */
-export interface Asked {
-  page?: string
-  at: number
-}
-const hasDeclined = ({ page = '', at }: Asked) => !isSignedIn() && declined.has(page) && at - shownAt < AT_ONCE
-/** Is a page shown again whose visitor has declined to sign in? */
-export const hasJustDeclined = () => hasDeclined({ page: topPage.value?.key, at: Date.now() })
+/** Does a page ask by itself whose visitor has declined to sign in? What he had asked for before has ended with that. */
+export const hasDeclined = (by = asker()) =>
+  !isSignedIn() && declined.has(by.page) && !(by.isUser && topPage.value?.isTouched)
 
 /** Pages that were open when the login expired. They hold what the user has typed. */
 const kept = new Set<string>()
@@ -59,10 +49,10 @@ const kept = new Set<string>()
  * Pages that need a login send their requests again as soon as a visitor returns to them. When he has declined to sign in,
  * this goes back one more page instead of opening the login again. Returns whether that was the case.
  */
-function leadOn(asked: Asked) {
-  if (!hasDeclined(asked)) return false
+function leadOn(by: Asker) {
+  if (!hasDeclined(by)) return false
   const page = topPage.value
-  if (!page || page.key !== asked.page) return true
+  if (!page || page.key !== by.page) return true
   if (page.row.isTabBar || kept.has(page.key)) page.loss = '请登录'
   else void navigateBack().then(() => topPage.value && declined.add(topPage.value.key))
   return true
@@ -73,8 +63,8 @@ let ending = false
 /**
  * Handles an expired login. Several requests are often refused at once; only the first one opens the login page.
  */
-export function endLogin(text: string, asked: Asked) {
-  if (ending || isAtLogin() || leadOn(asked)) return
+export function endLogin(text: string, by: Asker) {
+  if (ending || isAtLogin() || leadOn(by)) return
   ending = true
   if (isSignedIn()) openPages.forEach(({ key }) => kept.add(key))
   storage.set('TokenEnded', true)

@@ -6,7 +6,7 @@ const upload = vi.hoisted(() => vi.fn())
 const compressVideo = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/media', () => ({ compressVideo }))
 vi.mock('@/platform/origin', () => ({ origin: 'https://a.cn' }))
-vi.mock('@/platform/runtime', () => ({ isPhone: false, onForeground() {} }))
+vi.mock('@/platform/runtime', () => ({ isPhone: false }))
 vi.mock('@/shell/api/upload', () => ({ upload }))
 
 const keysOf = async (_: string, files: NamedFile[]) => files.map(({ name }) => name)
