@@ -12,7 +12,7 @@ export interface Purchase {
   payprice: number | string
   /** How long it can be paid, in ms; undefined for any time. */
   paytime?: number
-  /** What a top-up or a household bill is for. */
+  /** What a top-up or a household bill is for. Its order says nothing: there is another one each time this is sent. */
   form?: object
   /** A card, or a recommender's level. */
   cardID?: Id
@@ -123,10 +123,8 @@ export function billNamedBy({ shuobei_orderid, ticketOrder, ticketAmount }: Reco
   if (ticketOrder) return newBill({ kind: PaymentKind.FLIGHT, orderId: ticketOrder, price: amountOf(ticketAmount) })
 }
 
-const { PHONE_TOP_UP, FUEL_TOP_UP, WATER, ELECTRICITY, GAS } = PaymentKind
-const byForm: Bill['kind'][] = [PHONE_TOP_UP, FUEL_TOP_UP, WATER, ELECTRICITY, GAS]
-/** Whether an order tells what is paid for. Top-ups and household bills get another one each time their form is sent. */
-export const isByOrder = ({ kind, orderId }: Bill) => orderId !== '' && !byForm.includes(kind)
+/** Whether its order tells what is paid for. */
+export const isByOrder = ({ orderId, goods }: Bill) => orderId !== '' && !goods.form
 
 /** What is paid for, as separate things: orders on one bill can also be paid one by one. */
 export function thingsOn(bill: Bill): unknown[] {

@@ -58,7 +58,7 @@ test('a card that the balance may have paid for is not bought again unasked, whi
 })
 
 test('a top-up is not paid again unasked, though its form makes another order each time', async () => {
-  const topUp = (order: string) => billFor({ payOrderTypeEnum: 5, payprice: 50 }, order)
+  const topUp = (order: string) => billFor({ payOrderTypeEnum: 5, payprice: 50, form: { mobile: '1' } }, order)
   server.losesAnswer = true
   await expect(createPayment(topUp('t1'), balance, 'digest')).rejects.toThrow('in doubt')
   await expect(createPayment(topUp('t2'), wechat, '')).rejects.toThrow('looks first')
