@@ -36,6 +36,7 @@ vi.stubGlobal('localStorage', {
 
 const method = (PayType: number) => ({ PayType, PayMethodId: '', PayPlatform: 1, PayName: '', PayIco: '' })
 const [wechat, balance] = [1, 4].map(method)
+const typePassword = async () => 'digest'
 const card = (cardID = 'm2') => billFor({ payOrderTypeEnum: 2, payprice: '39', cardID, GiveMemberCard: 0 })
 
 beforeEach(() => {
@@ -46,26 +47,26 @@ beforeEach(() => {
 
 test('a card that the balance may have paid for is not bought again unasked, whichever way is chosen next', async () => {
   server.losesAnswer = true
-  await expect(createPayment(card(), balance, 'digest')).rejects.toThrow('in doubt')
+  await expect(createPayment(card(), balance, typePassword)).rejects.toThrow('in doubt')
   server.losesAnswer = false
-  await createPayment(card('m3'), balance, 'digest')
-  await expect(createPayment(card(), wechat, '')).rejects.toThrow('looks first')
+  await createPayment(card('m3'), balance, typePassword)
+  await expect(createPayment(card(), wechat, typePassword)).rejects.toThrow('looks first')
   expect(server.records).toHaveLength(2)
   const AGAIN = 0
   asked.mockReturnValueOnce(AGAIN)
   const created = { isPaid: false, payment: { PayOrderID: 'p1' } }
-  await expect(createPayment(card(), wechat, '')).resolves.toMatchObject(created)
+  await expect(createPayment(card(), wechat, typePassword)).resolves.toMatchObject(created)
 })
 
 test('a top-up is not paid again unasked, though its form makes another order each time', async () => {
   const topUp = (order: string) => billFor({ payOrderTypeEnum: 5, payprice: 50, form: { mobile: '1' } }, order)
   server.losesAnswer = true
-  await expect(createPayment(topUp('t1'), balance, 'digest')).rejects.toThrow('in doubt')
-  await expect(createPayment(topUp('t2'), wechat, '')).rejects.toThrow('looks first')
+  await expect(createPayment(topUp('t1'), balance, typePassword)).rejects.toThrow('in doubt')
+  await expect(createPayment(topUp('t2'), wechat, typePassword)).rejects.toThrow('looks first')
 })
 
 test('an order itself tells whether it is paid', async () => {
   const order = billFor({ payOrderTypeEnum: 4, payprice: 0 }, ['o1', 'o2'])
   server.losesAnswer = true
-  await expect(createPayment(order, wechat, '')).resolves.toMatchObject({ isPaid: true })
+  await expect(createPayment(order, wechat, typePassword)).resolves.toMatchObject({ isPaid: true })
 })

@@ -1,5 +1,4 @@
-import { askOnce, callOnce, type Trace } from '@/shell/api/once'
-import { unsettled } from '@/shell/api/unsettled'
+import { callOnce, isInDoubt, type Trace } from '@/shell/api/once'
 import { cents } from '@/shell/text/money'
 import { isOrder } from '../orders/orderCalls'
 import { isPaid } from '../orders/order'
@@ -19,25 +18,22 @@ const traceOf = (bill: Bill): Trace =>
     ? { changed: () => arePaid(bill) }
     : { records: { name: '余额明细', path: 'shopPage/order/fefilldetail' } }
 
-/** Asks about an earlier payment from the balance, before the pay password is typed. */
-export async function askAboutLast(bill: Bill, method: PayMethod) {
-  const trace = traceOf(bill)
-  if ('records' in trace) await askOnce(creation(bill, method, '').url, { ...trace, intent: thingsOn(bill) })
-}
-
 /** Whether the balance may have paid, though no response has come. */
-export const isInDoubt = (bill: Bill, method?: PayMethod) =>
-  !!method && unsettled(creation(bill, method, '').url, thingsOn(bill)).get() !== undefined
+export const mayBePaid = (bill: Bill) => isInDoubt(creation(bill).url, thingsOn(bill))
 
-/** Creates a payment. `isPaid` means that nobody has to collect it any more. */
-export async function createPayment(bill: Bill, method: PayMethod, userPayPwd: string) {
-  const paysAtOnce = method.PayType === BALANCE || !cents(bill.price)
-  const { url, data } = creation(bill, method, userPayPwd)
+/**
+ * Creates a payment. `isPaid` means that nobody has to collect it any more. The balance pays once the pay password is
+ * typed.
+ */
+export async function createPayment(bill: Bill, method: PayMethod, typePassword: () => Promise<string>) {
+  const isFromBalance = method.PayType === BALANCE
+  const paysAtOnce = isFromBalance || !cents(bill.price)
+  const { url, data } = creation(bill, method)
   const answer = await callOnce(url, data, {
     ...traceOf(bill),
     intent: thingsOn(bill),
     isHarmless: !paysAtOnce,
-    isAsked: method.PayType === BALANCE,
+    prepare: async () => (isFromBalance ? { userPayPwd: await typePassword() } : undefined),
   })
   // true: an earlier one has gone through
   return { isPaid: paysAtOnce || answer === true, payment: Payment(answer) }

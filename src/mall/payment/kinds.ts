@@ -7,8 +7,8 @@ import type { PayMethod } from './useMethods'
 interface KindOfPayment {
   /** The endpoint that creates the payment. */
   create: string | ((bill: Bill) => string)
-  /** The fields it takes beside the payment method. */
-  body: (bill: Bill, userPayPwd: string) => object
+  /** The fields it takes beside the payment method. The pay password is typed later, and only when the balance pays. */
+  body: (bill: Bill) => object
   /** The page that owns the result. */
   result: (paid: Partial<Pick<Payment, 'OrderID' | 'GeneralCouponMoney'>>) => [path: string, query?: QueryInput]
   /** How many pages below the payment page that page is already open. */
@@ -18,7 +18,7 @@ interface KindOfPayment {
 /** An order of a feature whose payments one endpoint creates. */
 const service = (businessType: number) => ({
   create: 'pay/InitiatePayment',
-  body: ({ orderId, price }: Bill, userPayPwd: string) => ({ orderId, amount: price, userPayPwd, businessType }),
+  body: ({ orderId, price }: Bill) => ({ orderId, amount: price, userPayPwd: '', businessType }),
 })
 const householdBill = (businessType: number): KindOfPayment => ({
   ...service(businessType),
@@ -39,8 +39,8 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
   },
   [PaymentKind.MEMBER_CARD]: {
     create: 'PayMembershipCard/CreateMembershipCardPayOrder',
-    body: ({ goods }, userPayPwd) => ({
-      userPayPwd,
+    body: ({ goods }) => ({
+      userPayPwd: '',
       membershipCardID: goods.cardID ?? '',
       pUserID: goods.pUserID ?? '',
       GiveMemberCard: goods.GiveMemberCard,
@@ -49,8 +49,8 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
   },
   [PaymentKind.PARTNER_LEVEL]: {
     create: 'PayPartner/CreatePayOrder',
-    body: ({ goods }, userPayPwd) => ({
-      userPayPwd,
+    body: ({ goods }) => ({
+      userPayPwd: '',
       partnerTaskID: goods.cardID ?? '',
       pUserID: goods.pUserID ?? '',
       partnerJoiningProvince: goods.partnerJoiningProvince ?? '',
@@ -61,7 +61,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
   },
   [PaymentKind.ORDER]: {
     create: 'Pay/AddPayOutOrder',
-    body: ({ orderId, price }, userPayPwd) => ({ ordersId: orderId, amount: price, userPayPwd }),
+    body: ({ orderId, price }) => ({ ordersId: orderId, amount: price, userPayPwd: '' }),
     result: () => ['shopPage/orderModule/order'],
   },
   [PaymentKind.PHONE_TOP_UP]: { ...service(1), result: () => ['shopPage/thirdparty/telcharge'], below: 1 },
@@ -73,8 +73,8 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
   [PaymentKind.RIDE]: { ...service(9), result: () => ['navPage/taking/takorder'] },
   [PaymentKind.GIFT]: {
     create: ({ goods }) => (goods.giftType === COUPON ? 'Orders/AddGiftCouponsOrders' : 'Orders/AddGiftProductOrders'),
-    body: ({ price, goods }, userPayPwd) => ({
-      userPayPwd,
+    body: ({ price, goods }) => ({
+      userPayPwd: '',
       buyGiftCertificate: true,
       charmvalueGiftId: goods.charmvalueGiftId ?? '',
       ...(goods.giftType === COUPON
@@ -86,12 +86,12 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
   movie: { ...service(8), result: () => ['navPage/codePage/webview'] },
 }
 
-/** The call that creates a payment. The password is sent as its digest, and only when the balance pays. */
-export function creation(bill: Bill, { PayType, PayMethodId }: PayMethod, userPayPwd: string) {
+/** The call that creates a payment. */
+export function creation(bill: Bill, { PayType, PayMethodId }: Partial<PayMethod> = {}) {
   const { create, body } = kinds[bill.kind!]
   return {
     url: typeof create === 'string' ? create : create(bill),
-    data: { payType: PayType, payMethodId: PayMethodId, ...body(bill, userPayPwd) },
+    data: { payType: PayType, payMethodId: PayMethodId, ...body(bill) },
   }
 }
 

@@ -48,7 +48,7 @@ it.each([
     { userPayPwd: '', buyGiftCertificate: true, charmvalueGiftId: 'c', productId: 'p', productSpecsId: 's' },
   ],
 ])('creates the payment of %o', (purchase, url, body) => {
-  const call = creation(billFor(purchase, 'o1'), wechat, '')
+  const call = creation(billFor(purchase, 'o1'), wechat)
   expect(call).toEqual({ url, data: { payType: 1, payMethodId: 'w', ...body } })
 })
 

@@ -41,10 +41,8 @@ interface OnceOptions {
   intent?: unknown
   /** A duplicate does no harm, as with a payment that the user has yet to make. */
   isHarmless?: boolean
-  /** `askOnce` has asked already. */
-  isAsked?: boolean
-  /** Runs right before the command is sent. */
-  prepare?: () => Promise<unknown>
+  /** Runs right before the command is sent. What it resolves with is sent too, such as a pay password. */
+  prepare?: () => Promise<object | void>
   /** Whether polling may cover the screen with a loading notice. */
   showLoading?: boolean
 }
@@ -55,29 +53,25 @@ const isWorking = (at = 0) => Math.abs(Date.now() - at) < BUSY
 /** When the last command without a response was sent, or 0 when the server no longer works on it. */
 const memoryOf = (what: unknown[]) => unsettled<number>(...what)
 
-/** Asks after a command without a response whether another one of its kind is meant. If not, it ends with a `Handled`. */
-async function askFirst(what: unknown[], { name, path, query }: Records) {
-  if (memoryOf(what).get() === undefined) return
-  const choice = await chooseDialog({ content: AGAIN, choices: ['再提交一次', `查看${name}`] })
+/** Whether no response has come yet to a command that `callOnce` has sent with this `intent`. */
+export const isInDoubt = (url: string, intent: unknown) => memoryOf([url, intent]).get() !== undefined
+
+/** Offers to look at the records first. Resolves with whether the user goes on without. */
+async function goesOn(content: string, without: string, { name, path, query }: Records) {
+  const choice = await chooseDialog({ content, choices: [without, `查看${name}`] })
   if (choice === 1) await navigateTo(path, query)
-  if (choice !== 0) throw new Handled('looks first')
+  return choice === 0
 }
 
 async function carryOut(
   what: unknown[],
   trace: Trace,
-  send: () => Promise<unknown>,
-  { prepare, isHarmless, isAsked, showLoading = true }: OnceOptions,
+  send: (prepared?: object | void) => Promise<unknown>,
+  { prepare, isHarmless, showLoading = true }: OnceOptions,
 ): Promise<unknown> {
   const memory = memoryOf(what)
   const page = topPage.value
   const isThere = () => topPage.value === page
-
-  async function sendToRecords({ name, path, query }: Records): Promise<never> {
-    if (isThere() && (await chooseDialog({ content: IN_DOUBT, choices: ['知道了', `查看${name}`] })))
-      await navigateTo(path, query)
-    throw new Handled('in doubt')
-  }
 
   async function poll(changed: () => Promise<unknown>, at?: number): Promise<unknown> {
     const found = await changed()
@@ -92,9 +86,8 @@ async function carryOut(
     return showLoading ? during(CHECKING, work, longerThan) : work()
   }
 
-  if ('records' in trace) {
-    if (!isAsked) await askFirst(what, trace.records)
-  } else if (memory.get() !== undefined) {
+  if (memory.get() !== undefined) {
+    if ('records' in trace && !(await goesOn(AGAIN, '再提交一次', trace.records))) throw new Handled('looks first')
     const done = await look(800)
     if (done) {
       memory.forget()
@@ -102,19 +95,22 @@ async function carryOut(
     }
   }
   if (isHarmless) return send()
-  await prepare?.()
+  const prepared = await prepare?.()
   // without a network nothing gets out, so nothing is in doubt
-  if ((await networkType()) === 'none') return send()
+  if ((await networkType()) === 'none') return send(prepared)
   // the app may be closed before the response arrives
   memory.set(Date.now())
-  const data = await send().catch(async error => {
+  const data = await send(prepared).catch(async error => {
     if (!(error instanceof Lost)) {
       // the server has refused it, or the login
       memory.forget()
       throw error
     }
     if (error.isAnswered) memory.set(0)
-    if ('records' in trace) return sendToRecords(trace.records)
+    if ('records' in trace) {
+      if (isThere()) await goesOn(IN_DOUBT, '知道了', trace.records)
+      throw new Handled('in doubt')
+    }
     const done = await look().catch(() => undefined)
     if (!done) throw new Lost(TRY_AGAIN, error.page, true)
     return done
@@ -134,13 +130,10 @@ export async function callOnce(
   options: Options & Pick<RequestOptions, 'method'>,
 ): Promise<unknown> {
   const { method = 'POST', showLoading } = options
-  const send = () => call(url, data, { method, showLoading })
+  const send = (prepared?: object | void) =>
+    call(url, prepared ? { ...data, ...prepared } : data, { method, showLoading })
   return carryOut([url, intentOf(options, data)], options, send, options)
 }
-
-/** Asks what `callOnce` would ask, and lets it ask no more: for commands that take a pay password, before it is typed. */
-export const askOnce = (url: string, { records, intent }: { records: Records; intent?: unknown }) =>
-  askFirst([url, intent], records)
 
 /** The same for the rental side. */
 export async function tripCallOnce(
@@ -148,7 +141,7 @@ export async function tripCallOnce(
   fields: Record<string, unknown>,
   { refused, ...options }: Options & Pick<TripOptions, 'refused'>,
 ): Promise<unknown> {
-  const send = () => tripCommand(path, fields, { refused })
+  const send = (prepared?: object | void) => tripCommand(path, { ...fields, ...prepared }, { refused })
   return carryOut([path, riderId(), intentOf(options, fields)], options, send, options)
 }
 
