@@ -89,20 +89,19 @@ const owners = {
 
 export type StoredKey = keyof typeof owners
 
-/**
- * The phone's synchronous key-value storage. A value keeps its type; a missing key reads as ''.
- * Keys are shared with earlier versions of the app, so a text that is no JSON is taken as it stands.
- */
+/** Keys are shared with earlier versions of the app, so a text that is no JSON is taken as it stands. */
+function read(text: string | null) {
+  if (text === null) return ''
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+/** The phone's synchronous key-value storage. A value keeps its type; a missing key reads as ''. */
 export const storage = {
-  get<T = string>(key: StoredKey): T | '' {
-    const text = localStorage.getItem(key)
-    if (text === null) return ''
-    try {
-      return JSON.parse(text)
-    } catch {
-      return text as T
-    }
-  },
+  get: <T = string>(key: StoredKey): T | '' => read(localStorage.getItem(key)),
   set(key: StoredKey, value: unknown) {
     if (value === undefined) return localStorage.removeItem(key)
     try {
@@ -116,7 +115,6 @@ export const storage = {
   },
   /** Runs whenever another tab of the browser changes the value. */
   onChange(key: StoredKey, hook: (before: unknown, now: unknown) => void) {
-    const read = (text: string | null) => (text ? JSON.parse(text) : undefined)
     addEventListener('storage', event => event.key === key && hook(read(event.oldValue), read(event.newValue)))
   },
   /** Forgets the person, and whatever earlier versions of the app have left of him. */

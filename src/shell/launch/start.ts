@@ -34,7 +34,7 @@ export function launch() {
   })
   // somebody has signed in or out in another tab; a person who signs in again goes on with what he was writing here
   storage.onChange('userInfo', (before, now) => {
-    if (chatIdentity(before ?? '').userId !== chatIdentity(now ?? '').userId) reloadApp()
+    if (chatIdentity(before).userId !== chatIdentity(now).userId) reloadApp()
   })
   // a browser loads pages when they are opened, and these two are opened when nothing can be loaded
   setTimeout(() => Promise.all([import('./ErrorPage.vue'), import('./MaintenancePage.vue')]), 1000)
