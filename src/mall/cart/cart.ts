@@ -111,8 +111,8 @@ export function markGroup(group: CartGroup, checked = !group.checked) {
 export const isAllMarked = (groups: CartGroup[]) =>
   groups.length > 0 && groups.every(group => group.checked || group.isInvalid)
 
-export const selectedRows = (groups: CartGroup[]) =>
-  groups.flatMap(group => group.ProductCartList).filter(row => row.checked)
+export const rowsOf = <Row>(groups: { ProductCartList: Row[] }[]) => groups.flatMap(group => group.ProductCartList)
+export const selectedRows = (groups: CartGroup[]) => rowsOf(groups).filter(row => row.checked)
 
 /** Whether a promotion is running that isn't only for members. */
 const isPromoted = ({ ActiveProductType, PromotionStatus }: Priced) =>
