@@ -59,14 +59,17 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await tap(page, '锁 车')
   await expect(page.getByText('请不要频繁操作')).toBeVisible()
 
-  // a day and an hour cost 22.4, and 2.5 are left
-  await act(page, second, '过一天')
+  // a month and an hour cost 301.5, and 2.5 are left beside the deposit
+  await act(page, second, '过一月')
   await open(page, `${pages}/myEquipment`)
   await agree(page, '当前订单已冻结')
-  await expect(top(page).getByText('消费金额')).toHaveText('消费金额：22.4元')
-  await expect(top(page).getByText('欠费金额：')).toHaveText('欠费金额：19.9 元')
-  await tap(page, '补足欠费金额')
-  await agree(page, '您选择了：补足欠费金额19.9元')
+  await expect(top(page).getByText('消费金额')).toHaveText('消费金额：301.5元')
+  await expect(top(page).getByText('欠费金额：')).toHaveText('欠费金额：299 元')
+  async function payArrears() {
+    await tap(page, '补足欠费金额')
+    await agree(page, '您选择了：补足欠费金额299元')
+  }
+  await payArrears()
   const arrive = await delayPayment(page)
   await page.getByRole('button', { name: '确认付款' }).click()
   await agree(page, '请确认微信支付是否已完成')
@@ -77,14 +80,14 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await arrive()
   await page.goBack()
   await expectPage(page, `${pages}/myCarList`)
-  expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet: 22.4, deposit: 200 })
+  expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet: 301.5, deposit: 200 })
 })
 
 test('a rider links an e-bike to his battery, and has it back as soon as he has paid in elsewhere', async ({
   page,
 }) => {
   const bike = oneOf(['88060004', '88060003'])
-  const { ask } = await enterAsRider(page, 150)
+  const { ask } = await enterAsRider(page, 130)
   const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1004, type: 2 })
   await ask('/CreatMealOrder', { meal: meal.id, mshop: 1004, dtype: 2 })
   const [{ id }] = (await ask('/OrderList')).records
@@ -111,7 +114,7 @@ test('a rider links an e-bike to his battery, and has it back as soon as he has 
   await tap(page, '关锁')
   await expect(page.getByText('请不要频繁操作')).toBeVisible()
 
-  for (let day = 0; day < 12; day++) await act(page, id, '过一天')
+  await act(page, id, '过一月')
   await open(page, `${pages}/myPower`)
   await expect(top(page).getByText('欠费金额：')).not.toHaveText(/：0 元/)
   await tap(page, '充值续费')

@@ -16,16 +16,19 @@ test('a rider whose money has run out is told in his centre, and led to his froz
   await tap(page, '我的电池')
   await expectPage(page, 'navPage/tripPage/myBattery')
 
-  // he is warned once the deposit doesn't cover the rent either
+  // the deposit covers the rent too, for a while
   await act(page, id, '过一天')
   const cost = page.waitForResponse('**/Prepaid')
   await open(page, CENTRE)
   await cost
   await tap(page, '我的电池')
-  await expectPage(page, 'navPage/tripPage/myPower')
-  await page.route('**/Prepaid', route => route.fulfill({ json: { state: 'success', data: { payment: 110.1 } } }))
-  await page.goBack()
+  await expectPage(page, 'navPage/tripPage/myBattery')
+  await act(page, id, '过一月')
+  await open(page, CENTRE)
   await page.getByRole('alertdialog').filter({ hasText: '余额不足，订单已被冻结' }).getByText('稍后充值').click()
+  await tap(page, '我的电池')
+  await expectPage(page, 'navPage/tripPage/myPower')
+  await page.goBack()
   await tap(page, '订单中心')
   await expectPage(page, ORDERS)
   await top(page).getByText('电池', { exact: true }).click()
@@ -33,7 +36,7 @@ test('a rider whose money has run out is told in his centre, and led to his froz
   await act(page, id, '归还设备')
   await top(page).getByText('电动车', { exact: true }).click()
   await top(page).getByText('电池', { exact: true }).click()
-  await expect(top(page).getByRole('article')).toContainText(/租电池-已完成.*结算金额：\s*11.4元/)
+  await expect(top(page).getByRole('article')).toContainText(/租电池-已完成.*结算金额：\s*150.4元/)
 })
 
 test('the newer centre leads to an older order where it can be paid, and tells of an update that it does not trust', async ({
@@ -45,9 +48,6 @@ test('the newer centre leads to an older order where it can be paid, and tells o
   await open(page, 'trip/pages/travelOrder/travelOrder?current=2')
   await tap(page, '取消订单')
   await expect(page.getByText('下单二十分钟后才可取消订单')).toBeVisible()
-  const [{ id }] = (await ask('/OrderList')).records
-  await act(page, id, '绑定设备')
-  await act(page, id, '过一天')
 
   const data = { isDownload: 1, content: '更快', url: 'http://a.cn/new.apk' }
   await page.route('**/checkoutMEMBERVersions*', route => route.fulfill({ json: { success: true, data } }), {
@@ -56,6 +56,12 @@ test('the newer centre leads to an older order where it can be paid, and tells o
   await open(page, 'trip/pages/mine/mine')
   await agree(page, '更新内容：更快')
   await expect(page.getByText('安装失败')).toBeVisible()
+
+  const [{ id }] = (await ask('/OrderList')).records
+  await act(page, id, '绑定设备')
+  await act(page, id, '过一月')
+  await page.reload()
+  await page.getByRole('alertdialog').filter({ hasText: '余额不足，订单已被冻结' }).getByText('稍后充值').click()
   await tap(page, '我的电池')
   await expectPage(page, 'navPage/tripPage/myPower')
 })

@@ -43,7 +43,7 @@ beforeEach(() => {
   return () => vi.useRealTimers()
 })
 
-it('an order freezes when the rent outgrows the money, thaws with a top-up, and ends with the deposit back', () => {
+it('an order freezes when the rent outgrows money and deposit, thaws with a top-up, and ends with the deposit back', () => {
   const { rider, ask, topUp } = enter(103)
   ask('/CreatMealOrder', { meal: battery.id, mshop: 1001, dtype: 2 })
   expect([rider.wallet, rider.deposit]).toEqual([10300, 0])
@@ -52,17 +52,17 @@ it('an order freezes when the rent outgrows the money, thaws with a top-up, and 
   expect([rider.wallet, rider.deposit]).toEqual([300, 10000])
 
   const state = () => ask('/OrderList').records[0].state
-  vi.advanceTimersByTime(1.5 * HOUR)
-  expect([ask('/Prepaid').payment, state()]).toEqual([3, 2])
+  vi.advanceTimersByTime((17 * 24 - 0.5) * HOUR)
+  expect([ask('/Prepaid').payment, state()]).toEqual([102.8, 2])
   vi.advanceTimersByTime(HOUR)
-  expect([ask('/Prepaid').payment, state()]).toEqual([4.5, 3])
+  expect([ask('/Prepaid').payment, state()]).toEqual([104.3, 3])
   topUp(1.5)
   expect(state()).toBe(2)
 
   const [{ id: orderId, number }] = ask('/OrderList').records
   expect(() => ask('/UserSettement', { orderId, number, shop: 1002 })).toThrow('国贸店')
   ask('/UserSettement', { orderId, number, shop: 1001 })
-  expect([rider.wallet, rider.deposit, state()]).toEqual([10000, 0, 4])
+  expect([rider.wallet, rider.deposit, state()]).toEqual([20, 0, 4])
 })
 
 it('an order that was paid before freezes once money and deposit are used up, and thaws when the rest is paid', () => {

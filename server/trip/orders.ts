@@ -172,11 +172,13 @@ const freeze = (order: RentalOrder) =>
   Object.assign(order, { state: FROZEN, settled: now(), cost: order.rent + charged(order) })
 const thaw = (order: RentalOrder) =>
   Object.assign(order, { state: IN_USE, settled: undefined, cost: undefined, isHeld: false })
-/** An order freezes once the rider's money doesn't cover it, and thaws when it does again, unless the shop has frozen it. */
+/**
+ * An order freezes once the rider's money and the deposit don't cover it, and thaws when they do again, unless the shop
+ * has frozen it.
+ */
 function checkMoney(order: RentalOrder) {
   if (!isRunning(order)) return
-  // a deposit that was paid before covers what comes on top
-  const isShort = owed(order) > spendable(order.rider) + (order.paysLater ? 0 : order.deposit)
+  const isShort = owed(order) > spendable(order.rider) + order.deposit
   if (isShort && order.state === IN_USE) freeze(order)
   else if (!isShort && order.state === FROZEN && !order.isHeld) thaw(order)
 }
@@ -202,10 +204,9 @@ export function shopActs(order: RentalOrder): Record<string, () => unknown> {
   }
 }
 
-const DAY = 24 * HOUR
-function letADayPass(order: RentalOrder) {
-  order.created -= DAY
-  if (order.opened) order.opened -= DAY
+const letPass = (order: RentalOrder, days: number) => () => {
+  order.created -= days * 24 * HOUR
+  if (order.opened) order.opened -= days * 24 * HOUR
 }
 
 /** The shop binds a device by itself after 45 seconds, unless the admin page has done so before. */
@@ -227,7 +228,7 @@ addAdminGroup('租赁订单', () =>
       return {
         id: order.id,
         text: text.filter(Boolean).join(' · '),
-        acts: { ...acts, 过一天: () => letADayPass(order) },
+        acts: { ...acts, 过一天: letPass(order, 1), 过一月: letPass(order, 30) },
       }
     }),
 )
