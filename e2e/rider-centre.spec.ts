@@ -37,6 +37,11 @@ test('a rider whose money has run out is told in his centre, and led to his froz
   await top(page).getByText('电动车', { exact: true }).click()
   await top(page).getByText('电池', { exact: true }).click()
   await expect(top(page).getByRole('article')).toContainText(/租电池-已完成.*结算金额：\s*150.4元/)
+
+  // with his login his name and his balance are gone
+  await page.evaluate(() => localStorage.setItem('TokenEnded', 'true'))
+  await page.goBack()
+  await expect(top(page).getByText('未登录')).toBeVisible()
 })
 
 test('the newer centre leads to an older order where it can be paid, and tells of an update that it does not trust', async ({

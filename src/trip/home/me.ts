@@ -13,19 +13,15 @@ const GROUP = '团购默认昵称'
 /** The rental side's refusals when the group's account has no member behind it. */
 const NOBODY = /查询不到该用户|虚拟id未绑定/
 
-/**
- * The member behind the account of a group, or the rider himself. Undefined when the group has no such member; the older
- * page goes on without one.
- */
-export async function findMember(rider: Rider, isOlder: boolean): Promise<Rider | undefined> {
+/** The member behind the account of a group, or the rider himself. Undefined when the group has no such member. */
+export async function findMember(rider: Rider): Promise<Rider | undefined> {
   if (rider.nickname !== GROUP) return rider
   try {
     return (await tripCall('/MemberGroup/real', { virtualId: rider.id }).then(Rider)) ?? rider
   } catch (error) {
     if (!(error instanceof Refused)) throw error
-    if (!isOlder && NOBODY.test(error.message)) return
     notice(error.message)
-    return rider
+    return NOBODY.test(error.message) ? undefined : rider
   }
 }
 
