@@ -154,10 +154,15 @@ test('the page of an order goes along when the rider changes his shop', async ({
   await agree(page, '确定下单')
   await expect(top(page).getByText('待绑电池')).toBeVisible()
 
-  // an order that the shop has left waiting too long ends when the page is opened anew
+  // only he knows whether the shop has left his order waiting too long
   const [{ id }] = (await ask('/OrderList')).records
   await act(page, id, '过一天')
   await page.reload()
+  const question = page.getByRole('alertdialog').filter({ hasText: '店铺二十分钟内没有绑定设备' })
+  await question.getByText('继续等待').click()
+  await expect(top(page).getByText('待绑电池')).toBeVisible()
+  await page.reload()
+  await question.getByRole('button', { name: '取消订单' }).click()
   await expect(page.getByText('订单已取消')).toBeVisible()
   await expect(top(page).getByRole('button', { name: '同意规则并租电池' })).toBeVisible()
   expect((await ask('/OrderList')).records).toEqual([])

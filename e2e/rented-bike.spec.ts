@@ -33,9 +33,9 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   const first = await order()
   await tap(page, '取消订单')
   await expect(page.getByText('下单二十分钟后才可取消订单')).toBeVisible()
-  // one that waits for the shop too long ends by itself
   await act(page, first, '过一天')
   await page.reload()
+  await agree(page, '店铺二十分钟内没有绑定设备')
   await expect(page.getByText('订单已取消')).toBeVisible()
   const second = await order()
   await joinGroup()

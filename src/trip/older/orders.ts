@@ -60,19 +60,23 @@ export function usePending(page: Page, dtype: number) {
     )
   })
   async function load() {
-    let waiting = await findPending()
-    const expired = waiting.filter(({ order }) => !pendingLeft(order))
-    // cancelled as the page opens, not while the rider waits on it at the shop
-    if (!pending.value && expired.length) {
-      await Promise.allSettled(expired.map(({ order }) => cancelPending(order)))
-      waiting = await findPending()
-    }
+    const waiting = await findPending()
     if (pending.value?.length && !waiting.length) {
       // the shop may have bound a device meanwhile
       const rented = (await olderOrders({ type: dtype })).find(isRunning)
       if (rented) return page.redirectTo(devicePage(rented))
     }
+    const isFirst = !pending.value
     pending.value = waiting
+    if (isFirst) await offerToCancel(waiting.map(({ order }) => order).filter(order => !pendingLeft(order)))
+  }
+  /** Only the rider knows whether he still waits at the shop; the phone's clock may be wrong too. */
+  async function offerToCancel(late: RentalOrder[]) {
+    const answers = { confirmText: '取消订单', cancelText: '继续等待' }
+    const content = '店铺二十分钟内没有绑定设备，是否取消订单？'
+    if (!late.length || !(await page.confirmDialog({ title: '温馨提示', content, ...answers }))) return
+    await Promise.allSettled(late.map(cancelPending))
+    await load()
   }
   // polls, since the shop may bind a device at any time
   page.every(MINUTE, () => !!pending.value?.length && page.isOnTop() && isInFront() && page.loadPart(load))
