@@ -81,6 +81,14 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await page.goBack()
   await expectPage(page, `${pages}/myCarList`)
   expect(await ask('/MemberUser/getUserById')).toMatchObject({ wallet: 301.5, deposit: 200 })
+
+  // it has arrived, though he has spent it since
+  await ask('/BuyEnergyController/buyEnergy', { pay: 299 })
+  await open(page, `${pages}/myEquipment`)
+  await agree(page, '当前订单已冻结')
+  await payArrears()
+  await page.getByRole('button', { name: '确认付款' }).click()
+  await expectPage(page, `${pages}/myCarList`)
 })
 
 test('a rider links an e-bike to his battery, and has it back as soon as he has paid in elsewhere', async ({

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { refreshRider, theRider } from '@/shell/session/rider'
@@ -5,6 +6,7 @@ import { rentals } from '@/shell/session/rentals'
 import { tripCommand } from '@/shell/api/tripCall'
 import { orNotice } from '@/shell/api/refused'
 import { unsettled } from '@/shell/api/unsettled'
+import { useTrips } from '@/shell/store/riderSession'
 import { spendable } from '../figures'
 import { askToPayAgain, payIn, toShop } from '../topUp'
 
@@ -28,6 +30,8 @@ export async function payAtShop(page: Page, { mshop, rtype, ...payment }: Paymen
   if (before.get() === balance) await askToPayAgain(page, { name: '充值记录', path: rentals.older.pages.topUps })
   await payIn(page, { ...payment, fields, cancelled: '取消支付或支付发生错误' })
   before.set(balance)
+  // once it has arrived he may spend it down to the same balance
+  watch(() => spendable(useTrips().userInfo), before.forget, { once: true })
   notice('支付成功', 'success')
   void bindToShop(mshop)
 }
