@@ -12,7 +12,7 @@ export interface Meal {
    * see `mold`; 6 battery swaps. The older pages know 1, 2 and 6 alone, and rent them by the hour and by swaps.
    */
   type: number
-  /** 1 battery, 2 e-bike with battery. */
+  /** 1 battery, 2 e-bike with battery. E-bikes alone have one that means nothing. */
   mold?: 1 | 2
   batteryType?: string
   paydeposit?: number
@@ -52,7 +52,7 @@ const mealsOf = ({ shopId }: { shopId: string }): Meal[] => {
   const meal = (type: number, more: Partial<Meal>): Meal => ({ id: ++last, shopId, type, ...more })
   return [
     meal(7, short(2.5, 19.9, 200)),
-    meal(1, long(2.5, 19.9, 299, 200)),
+    meal(1, { mold: 1, ...long(2.5, 19.9, 299, 200) }),
     ...BATTERY_TYPES.flatMap((batteryType, step) => [
       meal(8, { batteryType, ...short(1.5 + step / 2, 9.9 + 4 * step, 100) }),
       meal(9, { batteryType, ...short(3.5 + step / 2, 28 + 4 * step, 300) }),

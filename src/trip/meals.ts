@@ -7,7 +7,7 @@ import type { Page } from '@/shell/page/page'
 export const Meal = record({
   id,
   batteryType: text,
-  /** Of packages by the month with a battery: 1 battery alone, 2 with an e-bike. */
+  /** Of packages by the month: 1 battery alone, 2 with an e-bike, 0 the e-bike alone. */
   mold: number,
   paydeposit: number,
   hour: number,
@@ -34,7 +34,8 @@ export const SWAPS = 6
 const Meals = list(Meal)
 export async function mealsOf(shop: string | number, type: number, lost?: string): Promise<Meal[]> {
   const meals = await tripCall('/meal/selectMealByShopId', { shopId: shop, type }, { lost }).then(Meals)
-  return meals.map(meal => ({ ...meal, shop }))
+  // the server's records of e-bikes may have a `mold` too, which means nothing
+  return meals.map(meal => ({ ...meal, shop, mold: type === BIKES ? 0 : meal.mold }))
 }
 
 /** A shop's packages by type. A list that couldn't be loaded is missing. */
