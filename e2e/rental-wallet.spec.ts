@@ -19,9 +19,12 @@ test('a rider tops up and withdraws, each once, whatever answer gets lost', asyn
   await expectNone()
   await expect(top(page).getByText('可消费金额').locator('..')).toHaveText('可消费金额261')
 
-  // an amount that he has typed stays when the price of his package comes late
-  await page.route('**/OrderList', route => route.fulfill({ json: { msg: '订单查询繁忙' } }), { times: 2 })
-  await tap(page, '自助充值')
+  // an amount that he has typed or chosen stays when the price of his package comes late
+  async function openWithoutPrice() {
+    await page.route('**/OrderList', route => route.fulfill({ json: { msg: '订单查询繁忙' } }), { times: 2 })
+    await tap(page, '自助充值')
+  }
+  await openWithoutPrice()
   const typed = top(page).getByPlaceholder('请输入自定义金额')
   await typed.fill('66')
   await tap(page, '重新加载')
@@ -29,9 +32,16 @@ test('a rider tops up and withdraws, each once, whatever answer gets lost', asyn
   await expect(usual).toBeVisible()
   await expect(typed).toHaveValue('66')
   await page.goBack()
+  await openWithoutPrice()
+  const least = top(page).getByRole('radio', { name: '5元', exact: true })
+  await least.click()
+  await tap(page, '重新加载')
+  await expect(usual).toBeVisible()
+  await expect(least).toBeChecked()
+  await page.goBack()
   await tap(page, '自助充值')
   await expect(usual).toBeChecked()
-  await top(page).getByRole('radio', { name: '5元', exact: true }).click()
+  await least.click()
   await tap(page, '微信支付')
   await agree(page, '您确认充值金额为5元?')
   await page.getByRole('button', { name: '取消' }).click()

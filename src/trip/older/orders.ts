@@ -61,9 +61,9 @@ export function usePending(page: Page, dtype: number) {
   })
   async function load() {
     const waiting = await findPending()
-    if (pending.value?.length && !waiting.length) {
-      // the shop may have bound a device meanwhile
-      const rented = (await olderOrders({ type: dtype })).find(isRunning)
+    if (!waiting.length) {
+      // the shop may have bound a device by now, and he pays for no second one
+      const rented = (await olderOrders({ type: dtype })).find(other => other.dtype === dtype && isRunning(other))
       if (rented) return page.redirectTo(devicePage(rented))
     }
     const isFirst = !pending.value

@@ -2,7 +2,6 @@ import { watch } from 'vue'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { refreshRider, theRider } from '@/shell/session/rider'
-import { rentals } from '@/shell/session/rentals'
 import { tripCommand } from '@/shell/api/tripCall'
 import { orNotice } from '@/shell/api/refused'
 import { unsettled } from '@/shell/api/unsettled'
@@ -27,7 +26,7 @@ export async function payAtShop(page: Page, { mshop, rtype, ...payment }: Paymen
   const balance = spendable(rider)
   // his balance before the last payment: while it is the same, that payment hasn't arrived
   const before = unsettled<number>('paid at shop', rider.id)
-  if (before.get() === balance) await askToPayAgain(page, { name: '充值记录', path: rentals.older.pages.topUps })
+  if (before.get() === balance) await askToPayAgain(page)
   await payIn(page, { ...payment, fields, cancelled: '取消支付或支付发生错误' })
   before.set(balance)
   // once it has arrived he may spend it down to the same balance
