@@ -17,7 +17,6 @@ async function signFor(page: Page, days: number) {
 test('points are exchanged for one gift, which is sent once, whatever responses get lost', async ({ page }) => {
   await signIn(page)
   await signFor(page, 116)
-  for (const receiver of ['李雷', '韩梅梅']) await addAddress(page, receiver)
 
   await go(page, 'navPage/minPage/conversion')
   await expect(top(page).getByText('我的M力值：580')).toBeVisible()
@@ -37,7 +36,11 @@ test('points are exchanged for one gift, which is sent once, whatever responses 
   await expect(gift).toHaveCount(1)
   await expect(gift).toContainText('规格 1kg')
   await gift.getByRole('button', { name: '立即提取' }).click()
-  await top(page).getByRole('button', { name: '李雷' }).click()
+  // nothing is sent without an address
+  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
+  await expect(top(page).getByRole('button', { name: '提交订单' })).toBeDisabled()
+  for (const receiver of ['李雷', '韩梅梅']) await addAddress(page, receiver)
+  await tap(page, '请选择收货地址')
   await top(page).getByRole('button', { name: '韩梅梅' }).click()
   await expect(top(page).getByRole('button', { name: '韩梅梅' })).toBeVisible()
   await loseAnswer(page, '**/CharmValue/ExtractGiftProduct')
