@@ -42,6 +42,7 @@ async function customerOf(page: Page) {
   return {
     send,
     orderOf,
+    buy,
     goods: [await buy('p83-1'), await buy('p81-1')],
     meal: await pay(await send('Orders/AddSetMealOrders', { productId: 'k41-1' })),
   }
@@ -126,7 +127,7 @@ test(
   'what the owner cancels and writes off is so for the customer, whose money comes back',
   { tag: '@long' },
   async ({ page }) => {
-    const { send, orderOf, goods, meal } = await customerOf(page)
+    const { send, orderOf, buy, goods, meal } = await customerOf(page)
     const [unwanted, wanted] = goods
     const balance = async () => (await send('User/GetUserInformation')).AccountBalance
     const before = await balance()
@@ -175,14 +176,16 @@ test(
     await expect(order.filter({ hasText: unwanted.OrderCode })).toContainText('退款中')
     expect(await orderOf(unwanted.OrdersId)).toMatchObject({ OrderStatus: 500, CancelOrderRole: 1 })
 
-    // the parcel is sent while the order is open
+    // the parcel is sent while the order is open, and another order comes
     const sent = order.filter({ hasText: wanted.OrderCode })
     await expect(sent).toContainText('待发货')
     await sent.click()
     await expect(top(page).getByRole('button', { name: '取消订单' })).toBeVisible()
     await act(page, wanted.OrderCode, '打包发货')
+    const { OrderCode: latest } = await buy('p83-1')
     await page.goBack()
     await expect(sent).toContainText('已发货')
+    await expect(order.filter({ hasText: latest })).toBeVisible()
     await sent.click()
     await tap(page, '查看物流')
     await expect(page.getByRole('dialog', { name: '快递信息' }).getByRole('listitem')).toContainText('已揽收')

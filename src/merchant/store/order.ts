@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref } from 'vue'
 import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 
 /** An order in the list of its store. Money is in yuan. */
@@ -68,5 +68,5 @@ export const cancellation = ({
   CancelReason: why,
 }: Pick<StoreOrderDetail, 'CancelOrderRoleName' | 'CancelReason'>) => (who ? `${who}:${why || '无'}` : '')
 
-/** The order of the last command: the order list reloads its row, even when a response comes late. */
-export const changed = shallowRef<Pick<StoreOrder, 'OrdersId'>>()
+/** Counts commands to orders, so that the order list reloads even when a response comes late. */
+export const changes = ref(0)
