@@ -54,9 +54,19 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   await page.getByText('返回应用').click()
   await tap('返回')
 
-  // the card of a pile goes with a tap beside the pins
+  // only the piles around what the map shows are drawn; the card of one goes with a tap beside the pins
+  await page.route(
+    '**/getDeviceList',
+    async route => {
+      const { data, ...answer } = await (await route.fetch()).json()
+      const far = { ...data[0], deviceName: '远处的充电桩', lat: Number(data[0].lat) + 1 }
+      await route.fulfill({ json: { ...answer, data: [...data, far] } })
+    },
+    { times: 1 },
+  )
   await tap('充电桩')
   await top(page).getByText('福民路充电桩').click()
+  await expect(top(page).getByText('远处的充电桩')).toHaveCount(0)
   await expect(top(page).getByText('设备编号')).toBeVisible()
   await top(page)
     .locator('.leaflet-container')
