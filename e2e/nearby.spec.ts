@@ -93,7 +93,7 @@ test('a set meal loses a coupon that it no longer reaches, and is found among th
   await tap(page, '立即抢购')
   const total = (sum: string) => expect(top(page).getByText(`合计：￥${sum}`, { exact: true })).toBeVisible()
   await total('32')
-  // a typed number counts once the field is left
+  // nothing is asked for while the field is empty
   const asked: unknown[] = []
   page.on('request', call => {
     if (call.url().includes('SetMealConfirmOrder')) asked.push(call.postDataJSON().quantity)
