@@ -27,7 +27,10 @@ export const cancelOrder = (OrdersId: StoreOrder['OrdersId']) =>
 
 const isWrittenOff = async (code: string) => (await findOrder(code))?.OrderStatusName === '已核销'
 
-/** Writes an order off by the code that the customer shows. The server accepts a code once. */
+/**
+ * Writes an order off by the code that the customer shows. The server accepts a code once: who shows it again at a later
+ * `visit` of the page doesn't hear of the first success.
+ */
 export const writeOff = (ordersCode: string, visit: number) =>
   callOnce(
     'ApplyShop/CloseOrder',
