@@ -173,6 +173,9 @@ test('a comment is stored, and can be replied to', async ({ page }) => {
     await page.getByRole('button', { name: '发送' }).click()
   }
   await sheet.getByRole('button', { name: '说点什么吧~' }).click()
+  // an emoji is one letter
+  await page.getByRole('textbox').fill('😀'.repeat(100))
+  await expect(page.getByText('不能超过100个')).toBeVisible()
   await write(first)
   // the next comment doesn't wait for the response
   await sheet.getByRole('button', { name: '说点什么吧~' }).click()

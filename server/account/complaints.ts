@@ -20,7 +20,7 @@ export const complaints: Controller = {
     const ComplaintContent = call.text('ComplaintContent')
     const PictureList = call.list('PictureList')
     if (!problemsFor(call).includes(ComplaintProblem)) refuse('请选择问题类型')
-    if (!ComplaintContent || ComplaintContent.length > 200) refuse('请用1到200字描述您的问题')
+    if (!ComplaintContent || [...ComplaintContent].length > 200) refuse('请用1到200字描述您的问题')
     if (PictureList.length > 9) refuse('最多上传9张图片')
     if (!PictureList.every(storedFile)) refuse('图片已失效，请重新上传')
     complaintsOf(call.user).push({

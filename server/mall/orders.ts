@@ -100,7 +100,7 @@ export const orders: Controller = {
         review.list('imageUrl'),
       ]
       if (!(score >= 1 && score <= 5)) refuse('请选择评分')
-      if (!comment || comment.length > 200) refuse('评价内容需在1至200字之间')
+      if (!comment || [...comment].length > 200) refuse('评价内容需在1至200字之间')
       if (pictures.length > 3 || !pictures.every(storedFile)) refuse('图片上传有误，请重试')
     }
     completeOrder(order)

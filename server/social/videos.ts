@@ -140,7 +140,7 @@ export const shortVideos: Controller = {
     const video = theVideo(call.text('videoId'))
     const text = call.text('commentText')
     if (!text) refuse('请输入评论内容')
-    if (text.length > MOST_LETTERS) refuse('评论内容过长')
+    if ([...text].length > MOST_LETTERS) refuse('评论内容过长')
     const id = call.text('commentId')
     if (!id) {
       const comment = addComment(video, call.user, text)
