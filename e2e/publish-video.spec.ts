@@ -155,7 +155,7 @@ test('a large video is compressed, and the draft survives every failure', async 
   await setLength()
 
   // a phone that can't compress videos
-  await page.evaluate(() => Object.assign(window, { VideoEncoder: undefined }))
+  await page.route('**/videoWorker*', route => route.abort(), { times: 1 })
   await tap(page, '发布')
   await expect(page.getByText('视频出错，请重新上传视频！')).toBeVisible()
   await page.reload()

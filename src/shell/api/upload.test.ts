@@ -1,17 +1,26 @@
-import { readFile } from 'node:fs/promises'
-import { BlobSource, BufferTarget, Conversion, Input, Mp4OutputFormat, Output, WEBM } from 'mediabunny'
 import { expect, test, vi } from 'vitest'
 import { dateStamp, upload } from './upload'
 
 const sent = vi.hoisted(() => [] as FormData[])
+const store = vi.hoisted(() => ({ Policy: '', answer: { status: 200, text: '' } }))
 vi.mock('@/platform/origin', () => ({ origin: '' }))
 vi.mock('@/platform/http', () => ({
   async http({ body }: { body: FormData }) {
     sent.push(body)
-    return { status: 200 }
+    return store.answer
   },
 }))
-vi.mock('./request', () => ({ $request: async () => ({ ErrorCode: 200, Data: { Host: '/files/' } }) }))
+vi.mock('./request', () => ({
+  $request: async () => ({ ErrorCode: 200, Data: { Host: '/files/', Policy: store.Policy } }),
+}))
+/** Makes a video of the wish for it. */
+vi.mock('@/platform/videoWorker?worker', () => ({
+  default: class {
+    postMessage = ([, wish]: unknown[], [answer]: MessagePort[]) =>
+      answer.postMessage(new Blob([JSON.stringify(wish) ?? 'a copy']))
+    terminate() {}
+  },
+}))
 
 test.each([
   [new Date(2024, 2, 5, 14, 7, 30, 45), '20240305140745'],
@@ -19,31 +28,18 @@ test.each([
   [new Date(2024, 10, 25, 0, 0, 59, 812), '202411250000812'],
 ])('%s', (moment, stamp) => expect(dateStamp(moment)).toBe(stamp))
 
-const HERE = '+22.5461+114.0529/'
-/** A video as phones record it. */
-async function film() {
-  const clip = new Blob([await readFile('server/social/clips/hot-pot.webm')])
-  const target = new BufferTarget()
-  const conversion = await Conversion.init({
-    input: new Input({ source: new BlobSource(clip), formats: [WEBM] }),
-    output: new Output({ format: new Mp4OutputFormat({ metadataFormat: 'udta' }), target }),
-    tags: { raw: { '©xyz': HERE } },
-  })
-  await conversion.execute()
-  return new Blob([target.buffer!], { type: 'video/mp4' })
-}
-const holdsPlace = async (file: Blob) => (await file.text()).includes(HERE)
-
-test('every file goes up under a key of its own, and a video keeps to itself where it was taken', async () => {
-  const blob = await film()
-  expect(await holdsPlace(blob)).toBe(true)
+test('every file goes up under a key of its own, and a video as a copy or smaller', async () => {
   const picture = { name: 'cat.photo.png', blob: new Blob(['cat']) }
-  const keys = await upload('IM', [picture, picture, picture, { name: 'cat.MOV', blob }])
-  expect(new Set(keys).size).toBe(4)
+  const video = (size: number) => ({
+    name: 'cat.MOV',
+    blob: new Blob([new Uint8Array(size)], { type: 'video/quicktime' }),
+  })
+  const keys = await upload('IM', [picture, picture, picture, video(35_840_000), video(35_900_000)])
+  expect(new Set(keys).size).toBe(5)
   // folder by minute and milliseconds, then a number on both sides of the same stamp
   const endings = keys.map(key => /^Upload\/Image\/IM\/\d{14,15}\/(\d{1,4})20\d{12,13}\1(\.\w+)$/.exec(key)?.[2])
-  expect(endings).toEqual(['.png', '.png', '.png', '.mp4'])
+  expect(endings).toEqual(['.png', '.png', '.png', '.mp4', '.mp4'])
   expect(sent.map(form => form.get('Key'))).toEqual(keys)
-  const stored = sent.at(-1)!.get('file') as File
-  expect([stored.size > 100000, await holdsPlace(stored)]).toEqual([true, false])
+  const stored = await Promise.all(sent.map(form => (form.get('file') as File).text()))
+  expect(stored).toEqual(['cat', 'cat', 'cat', 'a copy', '{"isSmaller":true}'])
 })

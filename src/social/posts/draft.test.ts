@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { placeText, shorten, storeVideo, type PickedVideo } from './draft'
+import { placeText, shorten, storeVideo, type PostVideo } from './draft'
 
 const upload = vi.hoisted(() => vi.fn())
 vi.mock('@/shell/api/upload', () => ({ upload }))
@@ -23,7 +23,7 @@ test('cuts a text to 140 characters without splitting an emoji', () => {
 })
 
 test('uploads a video once, and again after a failure', async () => {
-  const video = { width: 720, height: 1280 } as PickedVideo
+  const video = { width: 720, height: 1280 } as PostVideo
   upload.mockRejectedValueOnce(new Error('lost')).mockResolvedValueOnce(['key'])
   const failed = await Promise.allSettled([storeVideo(video), storeVideo(video)])
   expect(failed.map(({ status }) => status)).toEqual(['rejected', 'rejected'])

@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import type { PickedFile } from '@/platform/media'
+import type { PickedVideo } from '@/platform/picker'
 import { upload } from '@/shell/api/upload'
 import type { FoundPlace } from '@/shell/parts/PlaceFinder.vue'
 import { personal } from '@/shell/store/personal'
@@ -20,10 +21,7 @@ export function placeText({ name, address }: FoundPlace) {
 export const FOLDER = 'CommunityDynamic'
 
 /** The video of a new post. The upload starts as soon as it is picked. */
-export interface PickedVideo {
-  file: PickedFile
-  width: number
-  height: number
+export interface PostVideo extends PickedVideo {
   /** Its key in the object store, once it is there. */
   key?: string
   /** The upload in flight. */
@@ -31,7 +29,7 @@ export interface PickedVideo {
 }
 
 /** Uploads the video, also after a failed attempt, and resolves with its key. */
-export async function storeVideo(video: PickedVideo) {
+export async function storeVideo(video: PostVideo) {
   if (video.key) return video.key
   video.storing ??= upload(FOLDER, [video.file])
     .then(([key]) => (video.key = key))
@@ -44,7 +42,7 @@ export interface PostDraft {
   text: string
   /** It has pictures or a video. */
   pictures: PickedFile[]
-  video?: PickedVideo
+  video?: PostVideo
   place?: FoundPlace
 }
 export const newPost = (): PostDraft => reactive({ text: '', pictures: [] })

@@ -5,14 +5,10 @@ import { $imgurl } from '@/shell/settings'
 import { FOLDER } from '../posts/draft'
 import type { VideoDraft } from '../video/publish'
 
-/** In bytes: more than 35.0 thousand KB. Such videos are compressed before the upload. */
-const LARGE = 35_051 * 1024
-
 /** Uploads the video, unless that is done, and resolves with its address. */
 export async function storeVideo(draft: VideoDraft) {
   if (draft.address) return draft.address
-  const { file } = draft
-  draft.sent ??= file.blob.size >= LARGE ? await compressVideo(file).catch(() => undefined) : file
+  draft.sent ??= await compressVideo(draft.file).catch(() => undefined)
   const [key] = await upload(FOLDER, [found(draft.sent, '视频出错，请重新上传视频！')])
   return (draft.address = $imgurl + key)
 }

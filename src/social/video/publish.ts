@@ -1,8 +1,8 @@
-import { pickFiles, videoInfo, type NamedFile, type PickedFile } from '@/platform/media'
+import type { NamedFile, PickedFile } from '@/platform/media'
 import { storage } from '@/platform/storage'
-import { notice } from '@/shell/page/dialogs'
 import type { QueryInput } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
+import { pickVideo } from '@/shell/parts/pickVideo'
 import { personal } from '@/shell/store/personal'
 import type { ShownGoods } from './shortVideo'
 
@@ -23,16 +23,7 @@ export function endDraft() {
   storage.remove('storeWord', 'storage_Data')
 }
 
-/** In seconds. The message to the user says 60. */
-const LONGEST = 61
-
-/** Lets the user pick a video. Undefined when he cancels, or when it is too long. */
-export async function pickVideo(): Promise<VideoDraft | undefined> {
-  const [file] = await pickFiles('video/*')
-  if (!file) return
-  if ((await videoInfo(file)).duration > LONGEST) return void notice('只能上传60秒以内的视频哦~')
-  return { file }
-}
+export const pickDraft = (): Promise<VideoDraft | undefined> => pickVideo(60)
 
 interface UnsentVideo {
   draft: VideoDraft
@@ -47,7 +38,7 @@ export const unsentVideos = personal<UnsentVideo[]>(() => [])
 /** Opens the publishing page with a video that waits there, or with one that the user picks. */
 export async function chooseVideoImage({ navigateTo }: Pick<Page, 'navigateTo'>) {
   const unsent = unsentVideos.value.pop()
-  const draft = unsent?.draft ?? (await pickVideo())
+  const draft = unsent?.draft ?? (await pickDraft())
   if (!draft) return
   endDraft()
   videoDraft.value = draft
