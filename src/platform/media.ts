@@ -87,6 +87,10 @@ export async function compressVideo(video: NamedFile) {
   return smaller
 }
 
+/** The beginning of a video. Rejects where the phone can't cut it. */
+export const cutVideo = async ({ name, blob }: NamedFile, seconds: number) =>
+  named(name, 'mp4', await toMp4(blob, { seconds }))
+
 async function remake(file: NamedFile) {
   const { name, blob } = file
   // it would stand still

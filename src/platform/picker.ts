@@ -11,10 +11,14 @@ let last: HTMLInputElement | undefined
  * with an empty list. Android doesn't offer the camera by itself: unless `camera` tells where they come from, he is asked
  * there. Who keeps the camera from the app is shown the way to the setting.
  */
-async function pickFiles(accept: string, several = false, camera?: boolean): Promise<File[]> {
+async function pickFiles(
+  accept: string,
+  several = false,
+  camera?: boolean,
+): Promise<{ files: File[]; camera?: boolean }> {
   if (camera === undefined && platformName() === 'android') {
     const { value } = await choose({ title: '选择来源', options: sources, isLevel: true })
-    if (value === undefined) return []
+    if (value === undefined) return { files: [] }
     camera = value
   }
   last?.remove()
@@ -39,7 +43,7 @@ async function pickFiles(accept: string, several = false, camera?: boolean): Pro
     .finally(stop)
   // a refusal looks like a cancel, but for the camera, which never lay over the app
   if (camera && !files.length && !hasLeft) await offerCameraSettings()
-  return files
+  return { files, camera }
 }
 const sources = [
   { text: '拍摄', value: true },
@@ -61,7 +65,8 @@ async function offerCameraSettings() {
 
 /** Lets the person pick pictures. They are made small, for the screen and for their upload, while he goes on. */
 export async function pickImages(several?: boolean, camera?: boolean): Promise<PickedFile[]> {
-  return (await pickFiles('image/*', several, camera)).map(blob => {
+  const { files } = await pickFiles('image/*', several, camera)
+  return files.map(blob => {
     const picture = reactive({ name: blob.name, blob, path: '' })
     void addressOf(picture).then(path => (picture.path = path))
     return picture
@@ -74,14 +79,20 @@ export interface PickedVideo {
   duration: number
   width: number
   height: number
+  /** He has recorded it just now. */
+  isNew: boolean
 }
 
 /** Lets the person pick a video. Undefined after a cancel. */
 export async function pickVideo(): Promise<PickedVideo | undefined> {
-  const [blob] = await pickFiles('video/*')
+  const begun = Date.now()
+  const { files, camera } = await pickFiles('video/*')
+  const [blob] = files
   if (!blob) return
   const file = { name: blob.name, blob, path: URL.createObjectURL(blob) }
-  return { file, ...(await videoInfo(file.path)) }
+  const info = await videoInfo(file.path)
+  // an iPhone doesn't say where it comes from: what is longer than the choice took was there before
+  return { file, ...info, isNew: camera ?? Date.now() - begun > info.duration * 1000 }
 }
 
 function videoInfo(path: string): Promise<Pick<PickedVideo, 'duration' | 'width' | 'height'>> {

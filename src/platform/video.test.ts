@@ -19,10 +19,11 @@ async function film() {
 const holdsPlace = async (file: Blob) => (await file.text()).includes(HERE)
 const lengthOf = (file: Blob) => new Input({ source: new BlobSource(file), formats: ALL_FORMATS }).computeDuration()
 
-test('a video keeps to itself where it was taken', async () => {
+test('a video keeps to itself where it was taken, and ends where it is cut', async () => {
   const taken = await film()
   expect(await holdsPlace(taken)).toBe(true)
   const copy = await toMp4(taken)
   expect([copy.size > 100000, await holdsPlace(copy)]).toEqual([true, false])
   expect(await lengthOf(copy)).toBeCloseTo(await lengthOf(taken))
+  expect(await lengthOf(await toMp4(taken, { seconds: 2 }))).toBeCloseTo(2, 0)
 })

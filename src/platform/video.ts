@@ -13,6 +13,8 @@ import {
 
 export interface Wish {
   isSmaller?: boolean
+  /** It ends after so many. */
+  seconds?: number
 }
 
 /** The shorter side of a smaller video, in pixels, and how many bits a second of it takes. */
@@ -23,7 +25,7 @@ const BITRATE = 3_500_000
  * Makes an MP4 of a video that holds nothing but picture and sound: a copy of them, or a smaller one, which takes a while.
  * Rejects where the phone can't, or would lose one of the two.
  */
-export async function toMp4(video: Blob, { isSmaller }: Wish = {}) {
+export async function toMp4(video: Blob, { isSmaller, seconds }: Wish = {}) {
   // the parts leave the app's own memory at once; those at the start of the file are written last
   let file = new Blob()
   const parts = new WritableStream<{ data: Uint8Array<ArrayBuffer>; position: number }>({
@@ -38,6 +40,7 @@ export async function toMp4(video: Blob, { isSmaller }: Wish = {}) {
       target: new StreamTarget(parts, { chunked: true }),
     }),
     tags: {},
+    trim: { end: seconds },
     copy: { mode: isSmaller ? 'preferred' : 'forced' },
     async video(track) {
       if (!isSmaller) return undefined
