@@ -104,7 +104,8 @@ export function signUpload(key: string, user: Account) {
   if ((storedFile(key) || owners.has(key)) && owners.get(key) !== user) refuse('文件名无效')
   owners.set(key, user)
   signatures.set(key, secret())
-  return { BucketName: 'local', Host: '/files/', Policy: 'local', AccessKeyId: 'local', Signature: signatures.get(key) }
+  const Policy = btoa(JSON.stringify({ conditions: [{ key }, ['content-length-range', 1, MOST]] }))
+  return { BucketName: 'local', Host: '/files/', Policy, AccessKeyId: 'local', Signature: signatures.get(key) }
 }
 
 async function storeSigned(form: Record<string, unknown>) {

@@ -43,3 +43,16 @@ test('every file goes up under a key of its own, and a video as a copy or smalle
   const stored = await Promise.all(sent.map(form => (form.get('file') as File).text()))
   expect(stored).toEqual(['cat', 'cat', 'cat', 'a copy', '{"isSmaller":true}'])
 })
+
+const policy = btoa(JSON.stringify({ conditions: [{ bucket: 'a' }, ['content-length-range', 0, 2 ** 20]] }))
+const refusal = { status: 400, text: '<Error><Code>EntityTooLarge</Code></Error>' }
+test.each([
+  ['is not sent to a store that has said so', policy, { status: 200, text: '' }, '文件过大，不能超过1MB', 0],
+  ['is refused with the reason by any other', 'cG9saWN5', refusal, '文件过大', 1],
+])('a file that is too large %s', async (_, Policy, answer, reason, calls) => {
+  Object.assign(store, { Policy, answer })
+  sent.length = 0
+  const large = { name: 'dance.gif', blob: new Blob([new Uint8Array(2 ** 21)], { type: 'image/gif' }) }
+  await expect(upload('IM', [large])).rejects.toThrow(reason)
+  expect(sent).toHaveLength(calls)
+})

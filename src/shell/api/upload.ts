@@ -27,6 +27,17 @@ function objectKeys(folder: string, files: NamedFile[]) {
 const UploadSignature = record({ BucketName: text, Host: text, Policy: text, AccessKeyId: text, Signature: text })
 
 const FAILED = '上传失败'
+const TOO_LARGE = '文件过大'
+
+/** The largest file that a signed policy allows, in bytes; NaN when it doesn't say. */
+function mostOf(policy: string) {
+  try {
+    const limits: unknown[][] = JSON.parse(atob(policy)).conditions
+    return Number(limits.find(limit => limit[0] === 'content-length-range')?.[2])
+  } catch {
+    return NaN
+  }
+}
 
 /** Puts a file into the object store under a key that the app API signs. */
 async function uploadSigned(key: string, file: NamedFile) {
@@ -34,14 +45,13 @@ async function uploadSigned(key: string, file: NamedFile) {
     .then(UploadSignature)
     .catch(orNothing)
   const { BucketName, Host, Policy, AccessKeyId, Signature } = found(signature, FAILED)
+  const most = mostOf(Policy)
+  found(!((await forUpload(file)).blob.size > most), `${TOO_LARGE}，不能超过${Math.floor(most / 2 ** 20)}MB`)
   // a store at our own address is named by its path
   const address = Host.startsWith('/') ? Host : `https://${BucketName}.${Host}`
   const fields = { Key: key, Policy, OSSAccessKeyId: AccessKeyId, Success_Action_Status: '200', Signature }
-  const isStored = await postFile(address, 'file', file, fields).then(
-    ({ status }) => status >= 200 && status < 300,
-    () => false,
-  )
-  found(isStored, FAILED)
+  const { status, text } = await postFile(address, 'file', file, fields).catch(() => ({ status: 0, text: '' }))
+  found(status >= 200 && status < 300, text.includes('EntityTooLarge') ? TOO_LARGE : FAILED)
 }
 
 /** Uploads all files of a submission, in the folder of their feature, and resolves with their keys. */

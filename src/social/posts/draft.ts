@@ -26,6 +26,8 @@ export interface PostVideo extends PickedVideo {
   key?: string
   /** The upload in flight. */
   storing?: Promise<string>
+  /** Why the last one has failed. */
+  failure?: string
 }
 
 /** Uploads the video, also after a failed attempt, and resolves with its key. */
@@ -33,6 +35,10 @@ export async function storeVideo(video: PostVideo) {
   if (video.key) return video.key
   video.storing ??= upload(FOLDER, [video.file])
     .then(([key]) => (video.key = key))
+    .catch((error: Error) => {
+      video.failure = error.message
+      throw error
+    })
     .finally(() => (video.storing = undefined))
   return video.storing
 }
