@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { agree, ask, enter, expectPage, go, makeAccount, newPhone, pixel, signIn, top } from './person'
+import { agree, ask, enter, expectPage, go, loseCall, makeAccount, newPhone, pixel, signIn, top } from './person'
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const say = async (page: Page, text: string) => {
@@ -132,7 +132,9 @@ test('a long chat is read back to its beginning without losing the place, and a 
   await button(page, '更多').last().click()
   const chooser = page.waitForEvent('filechooser')
   await button(page, '图片').click()
+  await loseCall(page, '**/files/')
   await (await chooser).setFiles({ name: 'no.png', mimeType: 'image/png', buffer: pixel })
+  await agree(page, '发送失败')
   const picture = top(other).getByRole('button', { name: '查看图片' }).locator('img')
   await expect.poll(() => picture.evaluate(img => (img as HTMLImageElement).naturalWidth)).toBe(1)
   await other.close()
