@@ -1,5 +1,5 @@
 import type { ShallowRef } from 'vue'
-import { Failed, Handled } from '@/shell/api/errors'
+import { Failed, Handled, Lost } from '@/shell/api/errors'
 import { chooseDialog, during } from '@/shell/page/dialogs'
 import { usePage } from '@/shell/page/page'
 
@@ -26,8 +26,9 @@ export function usePublishing<Draft>(name: string, unsent: ShallowRef<Draft[]>) 
       if (isOnTop() || !(error instanceof Handled)) throw error
       if (isClosed) own.push(draft)
       const content = `${error.message}\n内容已经保留，可以再次发布`
-      if (isOwn() && error instanceof Failed)
-        void chooseDialog({ title: `${name}没有发布成功`, content, choices: ['知道了'] })
+      // without a response it may have been published
+      const title = `${name}${error instanceof Lost ? '可能' : ''}没有发布成功`
+      if (isOwn() && error instanceof Failed) void chooseDialog({ title, content, choices: ['知道了'] })
       throw new Handled('told already')
     }
   }
