@@ -1,4 +1,6 @@
 import { spawn } from 'node:child_process'
+import { writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { chromium as playwright } from '@playwright/test'
 import lighthouse from 'lighthouse'
 import { chromium } from './chromium.mjs'
@@ -8,11 +10,13 @@ import { ownBuild } from './ownBuild.mjs'
 // passes or fails. In ms stands how long the page kept the processor, which is the same on a busy machine; in s stands
 // what a person waits.
 const debugPort = 9339
+const seconds = ms => (ms / 1000).toFixed(2)
 const sleep = ms => new Promise(resolve => setTimeout(resolve, ms))
 const phone = { viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true, locale: 'zh-CN' }
 
 const { app, port, remove } = await ownBuild()
 const base = `http://127.0.0.1:${port}`
+const HOME = `${base}/#/pages/pageTab/home`
 const place = ['--outDir', app, '--host', '127.0.0.1', '--port', String(port), '--strictPort', '--bypass-lock']
 const server = spawn('npx', ['vite', 'preview', ...place], { stdio: 'ignore', detached: true })
 const executablePath = chromium()
@@ -29,16 +33,23 @@ try {
 async function coldStart() {
   const browser = await playwright.launch({ executablePath, args: [`--remote-debugging-port=${debugPort}`] })
   const flags = { port: debugPort, output: 'json', logLevel: 'error', onlyCategories: ['performance'] }
-  const { lhr } = await lighthouse(`${base}/#/pages/pageTab/home`, flags)
-  const { wait, work } = await firstGoods(browser)
+  const { lhr } = await lighthouse(HOME, flags)
+  const copy = await copyOfHome(browser)
+  const visits = { home: [], copy: [] }
+  for (let count = 0; count < 7; count++) {
+    visits.home.push(await firstScreen(browser, HOME))
+    visits.copy.push(await firstScreen(browser, copy))
+  }
   await browser.close()
-  const seconds = id => `${(lhr.audits[id].numericValue / 1000).toFixed(2)} s`
+  const wait = of => middle(visits[of].map(({ wait }) => wait))
   const files = lhr.audits['network-requests'].details.items
   const weight = of => `${(of.reduce((sum, file) => sum + file.transferSize, 0) / 1024).toFixed(0)} KB`
-  console.log('Home tab, cold, on the phone preset')
-  console.log(`  launch picture     ${seconds('largest-contentful-paint')}`)
-  console.log(`  goods are there    ${(wait / 1000).toFixed(2)} s`)
-  console.log(`  work until then    ${work.toFixed(0)} ms`)
+  console.log('Home tab, cold, on a slow phone with a slow network')
+  console.log(
+    `  first screen       ${seconds(wait('home'))} s, ${(wait('home') / wait('copy')).toFixed(2)} times the limit`,
+  )
+  console.log(`  the limit          ${seconds(wait('copy'))} s, for the same content as a page without scripts`)
+  console.log(`  work until then    ${middle(visits.home.map(({ work }) => work)).toFixed(0)} ms`)
   // on a busy machine this one is lower
   console.log(`  score              ${Math.round(lhr.categories.performance.score * 100)}`)
   console.log(`  layout shift       ${lhr.audits['cumulative-layout-shift'].numericValue.toFixed(3)}`)
@@ -46,8 +57,33 @@ async function coldStart() {
   console.log(`  scripts of it      ${weight(files.filter(({ resourceType }) => resourceType === 'Script'))}`)
 }
 
-/** Until the first product has its picture, on a network as slow as that of the preset. */
-async function firstGoods(browser) {
+/** Puts what the first screen shows beside the app, without scripts and with only the styles that it uses. */
+async function copyOfHome(browser) {
+  const context = await browser.newContext(phone)
+  const page = await context.newPage()
+  await page.coverage.startCSSCoverage()
+  await page.goto(HOME)
+  await page.getByRole('button', { name: '取消' }).click()
+  await page.waitForLoadState('networkidle')
+  const sheets = await page.coverage.stopCSSCoverage()
+  const styles = sheets.flatMap(({ text, ranges }) => ranges.map(({ start, end }) => text.slice(start, end)))
+  const body = await page.evaluate(() => {
+    for (const part of document.querySelectorAll('script, #launch')) part.remove()
+    for (const row of document.querySelectorAll('main.page [class*=content-visibility]'))
+      if (row.getBoundingClientRect().top > innerHeight) row.remove()
+    return document.body.innerHTML
+  })
+  await context.close()
+  const head = `<meta charset="UTF-8"><meta name="viewport" content="width=device-width"><style>${styles.join('')}</style>`
+  writeFileSync(
+    join(app, 'copy.html'),
+    `<!doctype html><html lang="zh-CN"><head>${head}</head><body>${body}</body></html>`,
+  )
+  return `${base}/copy.html`
+}
+
+/** Until everything on the first screen is there, its pictures too, on a network as slow as that of the preset. */
+async function firstScreen(browser, address) {
   const context = await browser.newContext(phone)
   const page = await context.newPage()
   const devtools = await slowDown(page)
@@ -58,15 +94,21 @@ async function firstGoods(browser) {
     downloadThroughput: kilobits(1638),
     uploadThroughput: kilobits(675),
   })
-  const from = performance.now()
+  let wait = 0
   const work = await workOf(devtools, async () => {
-    await page.goto(`${base}/#/pages/pageTab/home`, { waitUntil: 'commit' })
-    await page.waitForFunction(() => {
-      const picture = document.querySelector('main.page [class*=content-visibility] img')
-      return picture?.complete && picture.naturalWidth
+    await page.goto(address, { waitUntil: 'commit' })
+    wait = await page.evaluate(async () => {
+      const isSeen = part => {
+        const { top, bottom, left, right, width } = part.getBoundingClientRect()
+        return width && top < 760 && bottom > 0 && left < 375 && right > 0
+      }
+      const seen = what => [...document.querySelectorAll(`main.page ${what}`)].filter(isSeen)
+      const isThere = () =>
+        seen('h3').length > 1 && !seen('.animate-pulse').length && seen('img').every(({ complete }) => complete)
+      while (!isThere()) await new Promise(resolve => setTimeout(resolve, 30))
+      return performance.now()
     })
   })
-  const wait = performance.now() - from
   await context.close()
   return { wait, work }
 }
@@ -109,21 +151,40 @@ async function login() {
   return { Token, userInfo: JSON.stringify({ userId: UserSig, userSig: IMSig }), launchFlag: true, isCheck: true }
 }
 
-/** Opening pages, scrolling long lists, and what thirty open pages weigh. */
-async function pages() {
-  const browser = await playwright.launch({ executablePath })
-  const context = await browser.newContext(phone)
-  await context.addInitScript(
-    values => {
-      for (const name in values) localStorage.setItem(name, JSON.stringify(values[name]))
-    },
-    await login(),
-  )
+/** The other tabs, and what people open most. */
+const often = [
+  'pages/pageTab/community',
+  'pages/vertical-swiper/vertical-swiper',
+  'pages/pageTab/chat',
+  'pages/pageTab/min',
+  'pages/goodsDetail/goodsDetail?productId=p1',
+  'navPage/livePage/goodsList',
+  'navPage/seachPage/seach',
+  'pages/car/car',
+  'shopPage/orderModule/affirmOrder?productId=p6&productSpecsId=p6-1&shopId=s1&number=1',
+  'shopPage/orderModule/order',
+  'shopPage/orderModule/orderDetail?orderid=o7',
+  'navPage/localityPage/index',
+  'navPage/localityPage/shopDetails?shopId=n5',
+  'communityPage/lifepay/lifepayhome',
+  'shopPage/thirdparty/telcharge',
+  'navPage/ticket/index',
+  'navPage/taking/taking',
+  'trip/pages/index/index',
+  'trip/pages/MyNewBattery/MyNewBattery',
+  'trip/pages/mine/mine',
+  'shopPage/message/book',
+  'communityPage/publish/circle',
+  'navPage/present/task',
+  'shopPage/minechildren/mineearnings',
+]
+
+/** The app with its home tab, on a slow phone. */
+async function start(context) {
   const page = await context.newPage()
-  await page.goto(`${base}/#/pages/pageTab/home`)
+  await page.goto(HOME)
   await page.waitForLoadState('networkidle')
   const devtools = await slowDown(page)
-
   let visit = 0
   /** Opens a page, and tells how much work it was until nothing on it stands in for what is to come. */
   const open = address =>
@@ -145,23 +206,32 @@ async function pages() {
         { path: address.split('?')[0], query: `${address.split('?')[1] ?? ''}&visit=${++visit}` },
       ),
     )
+  return { page, devtools, open }
+}
 
-  console.log('\nFrom the tap to the content (once its script is there)')
-  for (const path of [
-    'pages/goodsDetail/goodsDetail?productId=p1',
-    'shopPage/orderModule/order',
-    'shopPage/message/book',
-    'trip/pages/MyNewBattery/MyNewBattery',
-    'navPage/localityPage/shopDetails?shopId=n5',
-  ]) {
+/** Opening pages, scrolling long lists, and what thirty open pages weigh. */
+async function pages() {
+  const browser = await playwright.launch({ executablePath })
+  const context = await browser.newContext(phone)
+  await context.addInitScript(
+    values => {
+      for (const name in values) localStorage.setItem(name, JSON.stringify(values[name]))
+    },
+    await login(),
+  )
+
+  console.log('\nFrom the tap to the content, for who opens the page first')
+  for (const path of often) {
     const works = []
-    for (let count = 0; count < 6; count++) {
+    for (let count = 0; count < 5; count++) {
+      const { page, open } = await start(context)
       works.push(await open(path))
-      await sleep(300)
+      await page.close()
     }
-    console.log(`  ${path.padEnd(44)} ${middle(works.slice(1)).toFixed(0)} ms`)
+    console.log(`  ${path.split('?')[0].padEnd(44)} ${middle(works).toFixed(0)} ms`)
   }
 
+  const { page, devtools, open } = await start(context)
   /** Answers of a call have so many rows. */
   const lengthen = (length, call, list, id) =>
     page.route(`**/${call}`, async route => {
@@ -266,7 +336,6 @@ async function swipeVideos(page, devtools) {
   console.log('\nFifty swipes through the videos')
   console.log(`  work for each      ${middle(works).toFixed(0)} ms, ${Math.max(...works).toFixed(0)} at most`)
   console.log(`  first frame there  ${swipes.filter(({ hadPicture }) => hadPicture).length} of 50`)
-  const seconds = time => (time / 1000).toFixed(2)
   console.log(`  plays after        ${seconds(middle(waits))} s, ${seconds(Math.max(...waits))} at most`)
   console.log(`  memory             ${before.toFixed(1)} MB before, ${(await memory(devtools)).toFixed(1)} MB after`)
 }
