@@ -81,6 +81,23 @@ describe('a paged list', () => {
     expect(held[3].page.pageIndex).toBe(3)
   })
 
+  it('has as many rows as before when its user comes back, and goes on after them', async () => {
+    const { all, ask, held } = server(35)
+    const list = useList<number>(ask, { id })
+    for (const start of [list.renew, list.next, list.renew, list.next]) {
+      all.unshift(-held.length)
+      const loaded = start()
+      held.at(-1)!.answer()
+      await loaded
+    }
+    expect(held.map(({ page }) => [page.pageIndex, page.pageSize])).toEqual([
+      [1, 10],
+      [2, 10],
+      [1, 20],
+      [3, 10],
+    ])
+  })
+
   it.each([
     ['after a page was read', false],
     ['while the next page is on its way', true],

@@ -36,18 +36,19 @@ export function useList<Row>(
   let run = 0
   let isReloading = false
 
-  async function load(pageIndex: number, isAfresh = false) {
+  async function load(pageIndex: number, isAfresh = false, count = 1) {
     const own = ++run
     isReloading = isAfresh
     state.loading = true
     state.failure = ''
     try {
-      const { List, TotalCount } = await ask({ pageIndex, pageSize: size })
+      const { List, TotalCount } = await ask({ pageIndex, pageSize: count * size })
       if (own !== run) return
       rows.value = isAfresh ? List : merge(rows.value, List)
       state.total = List.length ? TotalCount : rows.value.length
       state.answered = true
-      pages = pageIndex
+      // some servers limit how many rows they send at once
+      pages = count > 1 ? Math.ceil(List.length / size) : pageIndex
     } catch (error) {
       // a failed reload keeps the rows and is shown in the page; other failures are shown at the end of the list
       const stays = isAfresh && rows.value.length > 0
@@ -98,6 +99,8 @@ export function useList<Row>(
       }
       return load(1, true)
     },
+    /** Loads all pages again that were read: the user comes back to the list, and keeps his place in it. */
+    renew: () => load(1, true, Math.max(1, pages)),
     /** Loads the next page, or the same one again after a failure. */
     next,
     /** Adds a row of the user's own at the top, where the server has it too. */
