@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import { call } from '@/shell/api/call'
 import { useList } from '@/shell/api/pagedList'
 import { id, number, paged, record, text, type Read } from '@/shell/api/record'
@@ -30,9 +29,6 @@ export type RideRow = Read<typeof RideRow>
 /** The server's lists: all rides, and those that can still be invoiced. */
 export const ALL = 0
 export const INVOICEABLE = 1
-
-/** Counts what was done to rides here: a list that is older loads again. */
-export const changes = ref(0)
 
 export const useRides = (orderQuery: number) =>
   useList(

@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 
 /** An order in the list of its store. Money is in yuan. */
@@ -67,6 +66,3 @@ export const cancellation = ({
   CancelOrderRoleName: who,
   CancelReason: why,
 }: Pick<StoreOrderDetail, 'CancelOrderRoleName' | 'CancelReason'>) => (who ? `${who}:${why || '无'}` : '')
-
-/** Counts commands to orders, so that the order list reloads even when a response comes late. */
-export const changes = ref(0)

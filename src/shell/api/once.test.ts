@@ -17,7 +17,7 @@ vi.mock('./request', () => ({
 }))
 vi.mock('./tripRequest', () => ({ refusal: (text: string) => new Refused(text) }))
 vi.mock('@/platform/runtime', () => ({ networkType: async () => (network.isDown ? 'none' : 'wifi') }))
-const pages = vi.hoisted(() => ({ topPage: { value: {} }, navigateTo: vi.fn() }))
+const pages = vi.hoisted(() => ({ topPage: { value: {} }, navigateTo: vi.fn(), loadAgain: vi.fn() }))
 vi.mock('../page/navigation', () => pages)
 /** What the person answers when he is asked, by the place of the button. */
 const asked = vi.fn<(question: unknown) => number | undefined>()
@@ -95,4 +95,6 @@ test('who leaves before the response is asked, and without a network nothing is 
   pages.topPage.value = {}
   expect([await withdraw(31), await first]).toEqual([expect.any(Handled), 31])
   expect(asked).toHaveBeenCalledOnce()
+  // the page that he is on by now shows what has changed
+  expect(pages.loadAgain).toHaveBeenCalledOnce()
 })

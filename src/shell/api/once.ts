@@ -1,6 +1,6 @@
 import { networkType } from '@/platform/runtime'
 import { chooseDialog, during } from '../page/dialogs'
-import { navigateTo, topPage, type QueryInput } from '../page/navigation'
+import { loadAgain, navigateTo, topPage, type QueryInput } from '../page/navigation'
 import { call } from './call'
 import { Handled, Lost } from './errors'
 import type { RequestOptions } from './request'
@@ -63,6 +63,9 @@ async function goesOn(content: string, without: string, { name, path, query }: R
   return choice === 0
 }
 
+/** The page to which the user has gone on meanwhile loads again, after what the command still does itself. */
+const showChanges = () => void setTimeout(() => loadAgain())
+
 async function carryOut(
   what: unknown[],
   trace: Trace,
@@ -100,21 +103,23 @@ async function carryOut(
   if ((await networkType()) === 'none') return send(prepared)
   // the app may be closed before the response arrives
   memory.set(Date.now())
-  const data = await send(prepared).catch(async error => {
-    if (!(error instanceof Lost)) {
-      // the server has refused it, or the login
-      memory.forget()
-      throw error
-    }
-    if (error.isAnswered) memory.set(0)
-    if ('records' in trace) {
-      if (isThere()) await goesOn(IN_DOUBT, '知道了', trace.records)
-      throw new Handled('in doubt')
-    }
-    const done = await look().catch(() => undefined)
-    if (!done) throw new Lost(TRY_AGAIN, error.page, true)
-    return done
-  })
+  const data = await send(prepared)
+    .finally(() => isThere() || showChanges())
+    .catch(async error => {
+      if (!(error instanceof Lost)) {
+        // the server has refused it, or the login
+        memory.forget()
+        throw error
+      }
+      if (error.isAnswered) memory.set(0)
+      if ('records' in trace) {
+        if (isThere()) await goesOn(IN_DOUBT, '知道了', trace.records)
+        throw new Handled('in doubt')
+      }
+      const done = await look().catch(() => undefined)
+      if (!done) throw new Lost(TRY_AGAIN, error.page, true)
+      return done
+    })
   // a response that the user hasn't seen counts as lost
   if (isThere()) memory.forget()
   return data
