@@ -12,11 +12,10 @@ export function useExchange() {
   /** Asks the user first. Returns whether he has got the gift. */
   async function exchange(points: number, send: () => Promise<unknown>) {
     if (!(await confirmDialog({ title: '提示', content: '您确定要兑换吗' }))) return false
-    await send()
+    // points may be gone without a response, or on another phone: the server knows the balance
+    await send().finally(() => void loadAgain())
     if (holder.value) holder.value.UserIntegral -= points
     isExchanged.value = true
-    // an earlier attempt may have taken the points: the server knows the balance
-    void loadAgain()
     return true
   }
   return { holder, isExchanged, exchange }
