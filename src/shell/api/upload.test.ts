@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { forgetHandedOver } from '../store/personal'
 import { dateStamp, upload } from './upload'
 
 const sent = vi.hoisted(() => [] as FormData[])
@@ -42,6 +43,12 @@ test('every file goes up under a key of its own, and a video as a copy or smalle
   expect(sent.map(form => form.get('Key'))).toEqual(keys)
   const stored = await Promise.all(sent.map(form => (form.get('file') as File).text()))
   expect(stored).toEqual(['cat', 'cat', 'cat', 'a copy', '{"isSmaller":true}'])
+})
+
+test('nothing goes on in the name of somebody else who signs in meanwhile', async () => {
+  const stored = upload('Complaint', [{ name: 'cat.gif', blob: new Blob(['cat'], { type: 'image/gif' }) }])
+  forgetHandedOver()
+  await expect(stored).rejects.toThrow('earlier user')
 })
 
 const policy = btoa(JSON.stringify({ conditions: [{ bucket: 'a' }, ['content-length-range', 0, 2 ** 20]] }))

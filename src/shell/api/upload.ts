@@ -1,7 +1,8 @@
 import { forUpload, postFile, type NamedFile } from '@/platform/media'
 import { call, found } from './call'
-import { orNothing } from './errors'
+import { Handled, orNothing } from './errors'
 import { record, text } from './record'
+import { personal } from '../store/personal'
 import { two } from '../text/text'
 
 /** The moment down to the minute, then the milliseconds of its second. */
@@ -54,9 +55,17 @@ async function uploadSigned(key: string, file: NamedFile) {
   found(status >= 200 && status < 300, text.includes('EntityTooLarge') ? TOO_LARGE : FAILED)
 }
 
-/** Uploads all files of a submission, in the folder of their feature, and resolves with their keys. */
+/** Another one for each user. */
+const mark = personal(() => ({}))
+
+/**
+ * Uploads all files of a submission, in the folder of their feature, and resolves with their keys. That takes a while:
+ * when somebody else has signed in by then, nothing goes out in his name.
+ */
 export async function upload(folder: string, files: NamedFile[]) {
+  const own = mark.value
   const keys = objectKeys(folder, await Promise.all(files.map(forUpload)))
   await Promise.all(files.map((file, index) => uploadSigned(keys[index], file)))
+  if (mark.value !== own) throw new Handled('the files of an earlier user')
   return keys
 }
