@@ -1,4 +1,5 @@
 import { http } from './http'
+import { sizeWithin, type Sides } from './picture'
 import PictureWorker from './pictureWorker?worker'
 import { isPhone, platformName, safeAddress } from './runtime'
 import { PhoneError } from './standIn'
@@ -29,35 +30,27 @@ async function beside<Answer>(worker: Worker, task: unknown[]) {
   }
 }
 const toMp4 = (video: Blob, wish?: Wish) => beside<Blob>(new VideoWorker(), [video, wish])
-/** A web view that doesn't know the word for it may not turn the picture upright, and refuses. */
-const decode = (picture: Blob, resizeWidth: number, resizeHeight: number) =>
-  beside<ImageBitmap>(new PictureWorker(), [
-    picture,
-    { resizeWidth, resizeHeight, resizeQuality: 'medium', imageOrientation: 'from-image' },
-  ])
-
-/** Draws a picture as a JPEG, smaller where `scale` is below 1; `quality` runs from 0 to 100. */
-async function toJpeg(blob: Blob, quality: number, scaleOf: (width: number, height: number) => number) {
+/** Loads a picture in the page, which stands still while it is drawn. */
+async function loadPicture(blob: Blob) {
   const picture = new Image()
   picture.src = URL.createObjectURL(blob)
-  try {
-    await new Promise((resolve, reject) => Object.assign(picture, { onload: resolve, onerror: reject }))
-    const { naturalWidth: width, naturalHeight: height } = picture
-    const scale = Math.min(1, scaleOf(width, height))
-    const canvas = document.createElement('canvas')
-    canvas.width = Math.round(width * scale)
-    canvas.height = Math.round(height * scale)
-    const context = canvas.getContext('2d')!
-    context.fillStyle = '#fff'
-    context.fillRect(0, 0, canvas.width, canvas.height)
-    const small = await decode(blob, canvas.width, canvas.height).catch(() => picture)
-    context.drawImage(small, 0, 0, canvas.width, canvas.height)
-    const drawn = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', quality / 100))
-    if (!drawn) throw new PhoneError('failed')
-    return drawn
-  } finally {
-    URL.revokeObjectURL(picture.src)
-  }
+  await new Promise((resolve, reject) => Object.assign(picture, { onload: resolve, onerror: reject })).finally(() =>
+    URL.revokeObjectURL(picture.src),
+  )
+  return picture
+}
+
+/** Draws a picture as a JPEG of at most this size; `quality` runs from 0 to 100. */
+async function toJpeg(blob: Blob, quality: number, most: Sides) {
+  const picture = await beside<ImageBitmap>(new PictureWorker(), [blob, most]).catch(() => loadPicture(blob))
+  const canvas = Object.assign(document.createElement('canvas'), sizeWithin(picture, most))
+  const context = canvas.getContext('2d')!
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  const drawn = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', quality / 100))
+  if (!drawn) throw new PhoneError('failed')
+  return drawn
 }
 
 const named = (name: string, ending: string, blob: Blob): NamedFile => ({
@@ -70,22 +63,14 @@ const PICTURE_SIDE = 1440
 /** A photo takes much memory while it is drawn, so there is one at a time. */
 let last: Promise<unknown> = Promise.resolve()
 function drawSmall(photo: Blob) {
-  const draw = () => toJpeg(photo, 85, (width, height) => PICTURE_SIDE / Math.min(width, height))
+  const draw = () => toJpeg(photo, 85, [PICTURE_SIDE, Infinity])
   const drawn = last.then(draw, draw)
   last = drawn
   return drawn
 }
 
-/** In bytes: more than 35.0 thousand KB. */
-const LARGE_VIDEO = 35_051 * 1024
-
-/** Makes a large video smaller, which takes a while. Rejects where the phone can't. */
-export async function compressVideo(video: NamedFile) {
-  if (video.blob.size < LARGE_VIDEO) return video
-  const smaller = named(video.name, 'mp4', await toMp4(video.blob, { isSmaller: true }))
-  ready.set(smaller.blob, Promise.resolve(smaller))
-  return smaller
-}
+/** More than 35.0 thousand KB. */
+export const isLargeVideo = ({ blob }: NamedFile) => blob.size >= 35_051 * 1024
 
 /** The beginning of a video. Rejects where the phone can't cut it. */
 export const cutVideo = async ({ name, blob }: NamedFile, seconds: number) =>
@@ -96,16 +81,16 @@ async function remake(file: NamedFile) {
   // it would stand still
   if (blob.type === 'image/gif') return file
   if (!blob.type.startsWith('video/')) return named(name, 'jpg', await drawSmall(blob))
-  const smaller = await compressVideo(file).catch(() => file)
-  return smaller === file ? named(name, 'mp4', await toMp4(blob)) : smaller
+  const copy = () => toMp4(blob)
+  return named(name, 'mp4', await (isLargeVideo(file) ? toMp4(blob, { isSmaller: true }).catch(copy) : copy()))
 }
 
 /** The files that are uploaded in place of the picked ones. */
 const ready = new WeakMap<Blob, Promise<NamedFile>>()
 /**
  * A picked file as it is uploaded. Photos and videos tell where they were taken, often at home: pictures are drawn anew,
- * which makes them smaller too, and videos copied without that, or compressed. What this phone can neither draw nor copy
- * goes out as it is.
+ * which makes them smaller too, and videos copied without that; large ones are compressed, which takes a while. What this
+ * phone can neither draw nor copy goes out as it is.
  */
 export function forUpload(file: NamedFile) {
   const { blob } = file
@@ -170,7 +155,7 @@ const dataAddress = (blob: Blob) =>
 export async function thumbnail(address: string) {
   const late = new Promise<undefined>(resolve => setTimeout(resolve, 3000))
   const drawn = fetchFile(address)
-    .then(blob => toJpeg(blob, 70, (width, height) => 200 / Math.max(width, height)))
+    .then(blob => toJpeg(blob, 70, [200, 200]))
     .then(dataAddress)
   return Promise.race([drawn, late]).catch(() => undefined)
 }

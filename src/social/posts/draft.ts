@@ -20,7 +20,7 @@ export function placeText({ name, address }: FoundPlace) {
 
 export const FOLDER = 'CommunityDynamic'
 
-/** The video of a new post. The upload starts as soon as it is picked. */
+/** A video that is being published. For a post its upload starts as soon as it is picked. */
 export interface PostVideo extends PickedVideo {
   /** Its key in the object store, once it is there. */
   key?: string

@@ -1,16 +1,12 @@
-import { compressVideo } from '@/platform/media'
+import { forUpload, isLargeVideo } from '@/platform/media'
 import { call, found } from '@/shell/api/call'
-import { upload } from '@/shell/api/upload'
 import { $imgurl } from '@/shell/settings'
-import { FOLDER } from '../posts/draft'
-import type { VideoDraft } from '../video/publish'
+import { storeVideo, type PostVideo } from '../posts/draft'
 
-/** Uploads the video, unless that is done, and resolves with its address. */
-export async function storeVideo(draft: VideoDraft) {
-  if (draft.address) return draft.address
-  draft.sent ??= await compressVideo(draft.file).catch(() => undefined)
-  const [key] = await upload(FOLDER, [found(draft.sent, '视频出错，请重新上传视频！')])
-  return (draft.address = $imgurl + key)
+/** Uploads the video, unless that is done, and resolves with its address. Refuses one that this phone can't compress. */
+export async function storeDraft(video: PostVideo) {
+  found(!isLargeVideo(await forUpload(video.file)), '视频出错，请重新上传视频！')
+  return $imgurl + (await storeVideo(video))
 }
 
 /** The request for a new video. */

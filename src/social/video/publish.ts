@@ -1,21 +1,13 @@
-import type { NamedFile, PickedFile } from '@/platform/media'
 import { storage } from '@/platform/storage'
 import type { QueryInput } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
 import { pickVideo } from '@/shell/parts/pickVideo'
 import { personal } from '@/shell/store/personal'
+import type { PostVideo } from '../posts/draft'
 import type { ShownGoods } from './shortVideo'
 
-/** A video that is being published. Picking another one starts a new draft. */
-export interface VideoDraft {
-  file: PickedFile
-  /** What is uploaded: a compressed file, when the original is too large. */
-  sent?: NamedFile
-  /** The address of the uploaded file, once there is one. */
-  address?: string
-}
-/** The draft of the publishing page. */
-export const videoDraft = personal<VideoDraft | undefined>(() => undefined)
+/** The video of the publishing page. Picking another one starts a new draft. */
+export const videoDraft = personal<PostVideo | undefined>(() => undefined)
 
 /** Discards the video, its text and its linked goods. */
 export function endDraft() {
@@ -23,10 +15,10 @@ export function endDraft() {
   storage.remove('storeWord', 'storage_Data')
 }
 
-export const pickDraft = (): Promise<VideoDraft | undefined> => pickVideo(60)
+export const pickDraft = (): Promise<PostVideo | undefined> => pickVideo(60)
 
 interface UnsentVideo {
-  draft: VideoDraft
+  draft: PostVideo
   words: string
   goods: ShownGoods[]
   /** The linked shop or set meal, as the page has it in its query. */
