@@ -115,15 +115,17 @@ test('an order stays while the rider waits on its page, and leads to his battery
   await page.clock.fastForward(61000)
   await expectPage(page, 'navPage/tripPage/myBattery')
   await agree(page, '没有关联车辆')
+  const loadedAgain = page.waitForResponse('**/OrderList')
   await page.goBack()
+  await loadedAgain
 
-  // the shop takes it back while he looks on
+  // the shop takes it back while he looks on, which he is told before the page closes
   await act(page, id, '归还设备')
   await tap(page, '退还电池')
   await agree(page, '确认要结束订单')
   await agree(page, '请扫描归还电池的店铺二维码')
   await scanText(page, 'https://a.cn/r?shopId=1003')
-  await expect(page.getByText('未查询到电池订单')).toBeVisible()
+  await expectPage(page, 'navPage/tripPage/index')
 })
 
 test('the page of an order goes along when the rider changes his shop', async ({ page }) => {

@@ -3,7 +3,7 @@ import { agree, expectPage, loseAnswer, open, tap, top } from './person'
 import { act, enterWithBattery } from './rider'
 
 test('a rider tops up and withdraws, each once, whatever answer gets lost', async ({ page }) => {
-  const { battery } = await enterWithBattery(page)
+  const { phone, battery } = await enterWithBattery(page)
   const sent: string[] = []
   page.on('request', call => void sent.push(`${new URL(call.url()).pathname}?${call.postData()}`))
   const calls = (path: string) => sent.filter(call => call.startsWith(`/trip-api${path}?`))
@@ -21,8 +21,10 @@ test('a rider tops up and withdraws, each once, whatever answer gets lost', asyn
 
   // an amount that he has typed or chosen stays when the price of his package comes late
   async function openWithoutPrice() {
-    await page.route('**/OrderList', route => route.fulfill({ json: { msg: '订单查询繁忙' } }), { times: 2 })
+    await page.route('**/OrderList', route => route.fulfill({ json: { msg: '订单查询繁忙' } }))
     await tap(page, '自助充值')
+    await expect(top(page).getByText('订单查询繁忙')).toBeVisible()
+    await page.unroute('**/OrderList')
   }
   await openWithoutPrice()
   const typed = top(page).getByPlaceholder('请输入自定义金额')
@@ -79,7 +81,7 @@ test('a rider tops up and withdraws, each once, whatever answer gets lost', asyn
   await expect(top(page).getByRole('listitem')).toHaveText(/^余额提现 微信.*￥365发起提现$/)
   expect(calls('/UserTransfer')).toEqual(['/trip-api/UserTransfer?money=365&type=1'])
 
-  await act(page, '365元', '驳回')
+  await act(page, phone, '驳回')
   await page.goBack()
   await expect(top(page).getByText('可提现余额').locator('..')).toHaveText('可提现余额365.50')
 })

@@ -52,7 +52,7 @@ addAdminGroup('出行提现', () =>
     .filter(({ state }) => state < PAID_OUT)
     .map(withdrawal => ({
       id: withdrawal.id,
-      text: `${withdrawal.rider.account.UserName} · ${yuan(withdrawal.amount)}元`,
+      text: `${withdrawal.rider.account.UserPhone} · ${yuan(withdrawal.amount)}元`,
       acts: withdrawalActs(withdrawal),
     })),
 )
