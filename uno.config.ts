@@ -12,16 +12,6 @@ export default defineConfig({
     ['bg-meadow', { 'background-image': 'linear-gradient(#0d8540, #35a269)' }],
     ['bg-peach', { 'background-image': 'linear-gradient(90deg, #ffe3c7, #ffc9b8)' }],
     ['bg-gold', { 'background-image': 'linear-gradient(120deg, #fdf0d2, #e9c17c)' }],
-    // lazy-240 for rows of 240 px without their own padding: a row off the screen costs no layout. The height has to be
-    // true, since lists jump by what it is wrong; browsers before 2022 don't know "auto" and take the first value
-    [
-      /^lazy-(\d+)$/,
-      ([, height]) => [
-        ['content-visibility', 'auto'],
-        ['contain-intrinsic-size', `${height}px`],
-        ['contain-intrinsic-size', `auto ${height}px`],
-      ],
-    ],
     // for the outermost element of a bar; its own padding belongs to an element inside
     ['safe-bottom', { 'padding-bottom': 'env(safe-area-inset-bottom)' }],
     // for the outermost element of a page without such a bar: what stands last stays clear of the home indicator

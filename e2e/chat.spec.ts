@@ -88,18 +88,23 @@ test('a long chat is read back to its beginning without losing the place, and a 
   await top(page).getByRole('button', { name: '话多的人' }).click()
   await expect(top(page).getByText('第50句')).toBeInViewport()
   const lines = top(page).getByText(/^第\d+句$/)
-  for (const count of [30, 45, 50]) {
-    const first = lines.first()
-    const text = (await first.textContent())!
-    const place = () => top(page).getByText(text, { exact: true }).boundingBox()
-    await top(page).evaluate(room => room.scrollTo(0, 20))
-    const before = (await place())!.y
-    await expect(lines).toHaveCount(count)
-    expect(Math.abs((await place())!.y - before)).toBeLessThan(2)
+  const said = (line: number) => top(page).getByText(`第${line}句`, { exact: true })
+  for (const [first, earlier] of [
+    [36, 21],
+    [21, 6],
+    [6, 1],
+  ]) {
+    const place = async () => (await said(first).boundingBox())!.y
+    await said(first).scrollIntoViewIfNeeded()
+    const before = await place()
+    await expect(said(earlier)).toHaveCount(1)
+    expect(Math.abs((await place()) - before)).toBeLessThan(2)
   }
-  expect(await lines.allTextContents()).toEqual(Array.from({ length: 50 }, (_, line) => `第${line + 1}句`))
+  const read = await lines.allTextContents()
+  expect(read).toEqual(read.map((_, line) => `第${line + 1}句`))
 
   // a word that comes in leaves the reader where he is, also when the line was broken meanwhile
+  await said(35).scrollIntoViewIfNeeded()
   await breakLine()
   await write('在吗？')
   await expect(top(page).getByText('在吗？')).toHaveCount(1)

@@ -234,7 +234,11 @@ test('a shared post opens for anybody, and whoever is blocked in the chat is gon
 
   const { UserId } = await findPost(page, text)
   const remark = top(page).getByText('把天空折起来”，写得真好')
-  await expect(remark).toHaveCount(1)
+  // only the posts near the screen are in the document
+  await expect(async () => {
+    await top(page).evaluate(list => list.scrollBy(0, -500))
+    await expect(remark).toBeVisible({ timeout: 300 })
+  }).toPass()
   await go(page, `shopPage/message/addfriendCode?userId=${UserId}`)
   await tap(page, '私信')
   await top(page).getByRole('button', { name: '更多' }).first().click()
@@ -245,6 +249,7 @@ test('a shared post opens for anybody, and whoever is blocked in the chat is gon
   await expectPage(page, 'shopPage/message/addfriendCode')
   await page.goBack()
   await expectPage(page, CIRCLE)
-  await expect(top(page).getByText(text)).toHaveCount(0)
+  await expect(card(page, '为什么要读诗')).toBeVisible()
   await expect(remark).toHaveCount(0)
+  await expect(top(page).getByText(text)).toHaveCount(0)
 })

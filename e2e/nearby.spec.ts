@@ -68,17 +68,19 @@ test('a person looks through the kinds of shops, and one that is tapped late sta
   await (await late).finished()
   await page.waitForTimeout(100)
   await expect(shops(page).nth(1)).toContainText('街角煎饼铺子')
+  const last = shops(page).filter({ hasText: '牛油小院' })
   const toBottom = () => top(page).evaluate(list => list.scrollTo(0, list.scrollHeight))
   await expect(async () => {
     await toBottom()
-    await expect(shops(page)).toHaveCount(30, { timeout: 100 })
+    await expect(last).toBeInViewport({ timeout: 100 })
   }).toPass()
 
   await tap(page, '烧烤')
   await expect(top(page).getByRole('heading', { name: '烧烤' })).toBeVisible()
   await expect(shops(page)).toHaveText([/老灶台炭火烤串/, /深夜烤鱼铺/])
   await page.goBack()
-  await expect(shops(page)).toHaveCount(30)
+  await toBottom()
+  await expect(last).toBeInViewport()
 })
 
 test('a set meal loses a coupon that it no longer reaches, and is found among the orders when the response gets lost', async ({

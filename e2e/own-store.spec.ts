@@ -75,7 +75,6 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
       await expect(top(page).getByText('没有更多数据了')).toBeVisible({ timeout: 100 })
     }).toPass()
   await toEnd()
-  const count = await products(page).count()
   const name = (await products(page).last().getByRole('heading').textContent())!
   const product = products(page).filter({ hasText: name })
   const isSold = async () => {
@@ -119,7 +118,7 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
   await button('删除').click()
   await agree(page, '是否确认删除该商品？')
   await expect(page.getByText('删除成功！')).toBeVisible()
-  await expect(products(page)).toHaveCount(count - 1)
+  await expect(product).toHaveCount(0)
   expect(await isSold()).toBe(false)
 })
 

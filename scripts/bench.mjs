@@ -69,7 +69,7 @@ async function copyOfHome(browser) {
   const styles = sheets.flatMap(({ text, ranges }) => ranges.map(({ start, end }) => text.slice(start, end)))
   const body = await page.evaluate(() => {
     for (const part of document.querySelectorAll('script, #launch')) part.remove()
-    for (const row of document.querySelectorAll('main.page [class*=content-visibility]'))
+    for (const row of document.querySelectorAll('main.page .rows > *'))
       if (row.getBoundingClientRect().top > innerHeight) row.remove()
     return document.body.innerHTML
   })

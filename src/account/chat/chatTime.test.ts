@@ -23,5 +23,5 @@ it.each([
 
 it('tells the time of the first message, and of those after five quiet minutes', () => {
   const times = timesAbove([1000, 1299, 1599, 1500, 1801].map(time => ({ time })))
-  expect(times.map(Boolean)).toEqual([true, false, true, false, true])
+  expect(Array.from(times.keys(), ({ time }) => time)).toEqual([1000, 1599, 1801])
 })

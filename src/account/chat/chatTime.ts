@@ -24,6 +24,10 @@ export function chatTime(stamp: number) {
 
 /** In seconds. */
 const PAUSE = 300
-/** The text above each message, '' for none: only the first one and those after a pause have their time there. */
-export const timesAbove = (messages: Pick<ChatMessage, 'time'>[]) =>
-  messages.map(({ time }, index) => (!index || time - messages[index - 1].time >= PAUSE ? chatTime(time * 1000) : ''))
+/** The text above messages: only the first one and those after a pause have their time there. */
+export const timesAbove = <Message extends Pick<ChatMessage, 'time'>>(messages: Message[]) =>
+  new Map(
+    messages
+      .filter(({ time }, index) => !index || time - messages[index - 1].time >= PAUSE)
+      .map(message => [message, chatTime(message.time * 1000)]),
+  )

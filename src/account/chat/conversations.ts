@@ -14,8 +14,7 @@ export const KnownPeer = record({
 })
 export type KnownPeer = Read<typeof KnownPeer>
 
-export interface ChatRow {
-  conversation: Conversation
+export interface ChatRow extends Conversation {
   user: ChatPeer
 }
 
@@ -35,9 +34,9 @@ export function splitChats(conversations: Conversation[], peers: KnownPeer[]) {
   const [known, others]: ChatRow[][] = [[], []]
   for (const conversation of conversations) {
     const peer = byId.get(conversation.userID)
-    if (peer) (peer.Betweens === PRIVATE ? others : known).push({ conversation, user: peerOf(peer) })
+    if (peer) (peer.Betweens === PRIVATE ? others : known).push({ ...conversation, user: peerOf(peer) })
   }
   return [known, others]
 }
 
-export const unreadOf = (rows: ChatRow[]) => rows.reduce((sum, { conversation }) => sum + conversation.unreadCount, 0)
+export const unreadOf = (rows: ChatRow[]) => rows.reduce((sum, { unreadCount }) => sum + unreadCount, 0)

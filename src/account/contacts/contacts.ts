@@ -49,5 +49,8 @@ export function readContact(sent: unknown): Contact | undefined {
 }
 
 /** One group for each letter, also for those without anybody. Within a group the server's order stays. */
-export const byLetter = (contacts: Contact[]) =>
-  letters.map(letter => ({ letter, letterlist: contacts.filter(contact => contact.letter === letter) }))
+export function byLetter(contacts: Contact[]) {
+  const groups = letters.map(letter => ({ letter, letterlist: [] as Contact[] }))
+  for (const contact of contacts) groups[letters.indexOf(contact.letter)].letterlist.push(contact)
+  return groups
+}

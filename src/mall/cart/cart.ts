@@ -62,7 +62,8 @@ const MOST = 999
 export const openCart = (groups: ShopCart[], isManaging: boolean): CartGroup[] =>
   groups.map(group => {
     const rows = group.ProductCartList
-    const isAlone = (row: CartProduct) => rows.filter(other => other.ProductId === row.ProductId).length === 1
+    const places = new Map(rows.map((row, place) => [row.ProductId, place]))
+    const repeated = new Set(rows.filter((row, place) => places.get(row.ProductId) !== place).map(row => row.ProductId))
     return {
       ...group,
       checked: false,
@@ -74,7 +75,7 @@ export const openCart = (groups: ShopCart[], isManaging: boolean): CartGroup[] =
         isInvalid: !isManaging && row.IsInvalid,
         isShow: false,
         isTyping: false,
-        min: isAlone(row) ? row.PurchaseNumber || 1 : 1,
+        min: (!repeated.has(row.ProductId) && row.PurchaseNumber) || 1,
         max: MOST,
       })),
     }

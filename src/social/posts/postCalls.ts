@@ -22,8 +22,8 @@ export const usePosts = (search: () => Search) => useList(page => askForPosts(pa
 const askForComments = (id: Post['Id'], page: Paging) => askForRows(PostComment, 'GetCommentByDynamicId', page, { id })
 
 /** The comments of a post, the newest first. */
-export const useComments = (id: () => Post['Id'], size: number) =>
-  useList(page => askForComments(id(), page), { size, id: ({ Id }) => Id })
+export const useComments = (id: Post['Id'], size: number) =>
+  useList(page => askForComments(id, page), { size, id: ({ Id }) => Id })
 
 /** Undefined when the post is deleted. */
 export const askForPost = (id: unknown, showLoading = false) =>
