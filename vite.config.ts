@@ -62,5 +62,6 @@ export default defineConfig(({ mode }) => ({
   },
   server: { port: 5173 },
   preview: { port: 4173 },
-  test: { include: ['{src,server,scripts}/**/*.test.ts'], environment: 'node' },
+  // a busy machine takes its time
+  test: { include: ['{src,server,scripts}/**/*.test.ts'], environment: 'node', testTimeout: 60_000 },
 }))

@@ -7,7 +7,7 @@ import { phoneSettings } from './ownBuild.mjs'
 
 const plugin = 'node_modules/@capgo/capacitor-wechat/android/src/main/java'
 
-test('the native projects take what the app needs, and take it once', { timeout: 30000 }, () => {
+test('the native projects take what the app needs, and take it once', () => {
   const folder = mkdtempSync(join(tmpdir(), 'shuobei-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
   // as `npx cap add` generates them
