@@ -6,13 +6,14 @@ import { services } from './services.ts'
 import { openSockets } from './shell/sockets.ts'
 
 const listen = getRequestListener(services.fetch)
-/** Where the routes of the services lie. Anything else is a file of the app. */
-const ours = /^\/(api|trip-api|trip-static|img|files|map|pay|cityjson|services|download|agreement)([/?]|$)/
+const firstWord = (address = '') => address.split(/[/?]/)[1]
+/** With what the addresses of the services begin. Anything else is a file of the app. */
+const ours = new Set(services.routes.map(({ path }) => firstWord(path)))
 
 function mount(server: { middlewares: Connect.Server; httpServer: unknown }) {
   seedAccounts()
   server.middlewares.use((request, response, next) =>
-    ours.test(request.url ?? '') ? void listen(request, response) : next(),
+    ours.has(firstWord(request.url)) ? void listen(request, response) : next(),
   )
   if (server.httpServer) openSockets(server.httpServer as Server)
 }

@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import type { ChatMessage } from '@/platform/chatClient'
+import { dateOf, dateTimeOf } from '@/shell/text/text'
 
 const MINUTE = 60000
 const HOUR = 60 * MINUTE
@@ -9,17 +9,18 @@ const week = (stamp: number) => Math.floor((Math.floor(stamp / DAY) + 4) / 7)
 
 /** The short text above a chat bubble for the moment when it was sent. */
 export function chatTime(stamp: number) {
-  const time = dayjs(stamp)
-  const now = dayjs()
-  const age = now.diff(time)
-  const days = now.startOf('day').diff(time.startOf('day'), 'day')
+  const [date, clock] = dateTimeOf(stamp).split(' ')
+  const time = clock.slice(0, 'HH:mm'.length)
+  const now = Date.now()
+  const age = now - stamp
+  const days = (Date.parse(dateOf(now)) - Date.parse(date)) / DAY
   if (age <= MINUTE) return '刚刚'
   if (age <= HOUR) return `${Math.floor(age / MINUTE)}分钟前`
-  if (days === 0) return time.format('HH:mm')
-  if (days === 1) return time.format('昨天 HH:mm')
-  if (age < 7 * DAY && week(stamp) === week(now.valueOf()))
-    return `周${'日一二三四五六'[time.day()]} ${time.format('HH:mm')}`
-  return time.format(age < 360 * DAY ? 'MM/DD HH:mm' : 'YYYY/MM/DD')
+  if (days === 0) return time
+  if (days === 1) return `昨天 ${time}`
+  if (age < 7 * DAY && week(stamp) === week(now)) return `周${'日一二三四五六'[new Date(stamp).getDay()]} ${time}`
+  const day = date.replaceAll('-', '/')
+  return age < 360 * DAY ? `${day.slice('YYYY/'.length)} ${time}` : day
 }
 
 /** In seconds. */
