@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 
 /** How far from the screen rows are drawn already, in px: a fling on a slow phone must not outrun them. */
-const AHEAD = 2000
+const AHEAD = 1000
 
 /** Hears whether a box of rows is near the screen, and how high it is. */
 type Tell = (isNear: boolean, height: number) => void
@@ -19,43 +19,71 @@ export function screenOf(box: Element): Screen {
 
 function watchScreen(scroller: Element) {
   const boxes = new Map<Element, Tell>()
+  /** Near the screen, but not on it yet: one is drawn per frame, so that no frame is late for all of them. */
+  const waiting = new Map<Element, number>()
+  function drawNext() {
+    for (const [box, height] of waiting) {
+      waiting.delete(box)
+      hold(() => boxes.get(box)!(true, height))
+      return void requestAnimationFrame(drawNext)
+    }
+  }
+
   const observer = new IntersectionObserver(
-    entries =>
+    entries => {
+      const isIdle = !waiting.size
       hold(() => {
-        for (const { target, isIntersecting, boundingClientRect } of entries)
+        for (const { target, isIntersecting, boundingClientRect } of entries) {
+          const { height } = boundingClientRect
           // a hidden list, as on a page under another one, has no height and stays as it is
-          if (boundingClientRect.height) boxes.get(target)?.(isIntersecting, boundingClientRect.height)
-      }),
+          if (!height) continue
+          waiting.delete(target)
+          if (isIntersecting && !isSeen(boundingClientRect)) waiting.set(target, height)
+          // what somebody types in stays
+          else if (isIntersecting || !target.contains(document.activeElement))
+            boxes.get(target)?.(isIntersecting, height)
+        }
+      })
+      if (isIdle) requestAnimationFrame(drawNext)
+    },
     { root: scroller, rootMargin: `${AHEAD}px 0px` },
   )
+  function isSeen({ top, bottom }: DOMRectReadOnly) {
+    const screen = scroller.getBoundingClientRect()
+    return bottom > screen.top && top < screen.bottom
+  }
 
   /** Keeps the first row on the screen in its place while Vue draws a change. Not every browser does so by itself. */
   function hold(change: () => void) {
-    const { top } = scroller.getBoundingClientRect()
-    const rows = Array.from(boxes.keys()).flatMap(box => Array.from(box.children))
-    const seen = rows.map(row => ({ row, at: row.getBoundingClientRect().top })).filter(({ at }) => at >= top)
-    change()
     // whoever stands at the beginning sees what comes there
-    if (!seen.length || !scroller.scrollTop) return
-    const { row, at } = seen.reduce((first, next) => (next.at < first.at ? next : first))
+    if (!scroller.scrollTop) return change()
+    const { top } = scroller.getBoundingClientRect()
+    let first: { row: Element; at: number } | undefined
+    for (const box of boxes.keys())
+      for (const row of box.children) {
+        const at = row.getBoundingClientRect().top
+        if (at >= top && at < (first?.at ?? Infinity)) first = { row, at }
+      }
+    change()
     void nextTick(() => {
-      const moved = row.isConnected && row.getBoundingClientRect().top - at
+      const moved = first?.row.isConnected && first.row.getBoundingClientRect().top - first.at
       if (moved) scroller.scrollTop += moved
     })
   }
 
   return {
     hold,
-    add(box: Element, tell: Tell) {
+    /** With `isDrawn` its rows are there already. Otherwise those on the screen don't wait for the observer. */
+    add(box: Element, tell: Tell, isDrawn: boolean) {
       boxes.set(box, tell)
       observer.observe(box)
-      // what is on the screen from the start doesn't wait for the observer
-      const { top, bottom, height } = box.getBoundingClientRect()
-      const screen = scroller.getBoundingClientRect()
-      if (height && bottom > screen.top && top < screen.bottom) tell(true, height)
+      if (isDrawn) return
+      const place = box.getBoundingClientRect()
+      if (place.height && isSeen(place)) tell(true, place.height)
     },
     remove(box: Element) {
       boxes.delete(box)
+      waiting.delete(box)
       observer.unobserve(box)
     },
   }
