@@ -41,8 +41,11 @@ interface OnceOptions {
   intent?: unknown
   /** A duplicate does no harm, as with a payment that the user has yet to make. */
   isHarmless?: boolean
-  /** Runs right before the command is sent. What it resolves with is sent too, such as a pay password. */
-  prepare?: () => Promise<object | void>
+  /**
+   * Runs right before the command is sent. What it resolves with is sent too, such as a pay password. `isAgain`: there was
+   * no response to the last one, and the user has agreed to a second.
+   */
+  prepare?: (isAgain: boolean) => Promise<object | void>
   /** Whether polling may cover the screen with a loading notice. */
   showLoading?: boolean
 }
@@ -57,7 +60,7 @@ const memoryOf = (what: unknown[]) => unsettled<number>(...what)
 export const isInDoubt = (url: string, intent: unknown) => memoryOf([url, intent]).get() !== undefined
 
 /** Offers to look at the records first. Resolves with whether the user goes on without. */
-async function goesOn(content: string, without: string, { name, path, query }: Records) {
+export async function goesOn(content: string, without: string, { name, path, query }: Records) {
   const choice = await chooseDialog({ content, choices: [without, `查看${name}`] })
   if (choice === 1) await navigateTo(path, query)
   return choice === 0
@@ -89,7 +92,8 @@ async function carryOut(
     return showLoading ? during(CHECKING, work, longerThan) : work()
   }
 
-  if (memory.get() !== undefined) {
+  const isAgain = memory.get() !== undefined
+  if (isAgain) {
     if ('records' in trace && !(await goesOn(AGAIN, '再提交一次', trace.records))) throw new Handled('looks first')
     const done = await look(800)
     if (done) {
@@ -98,7 +102,7 @@ async function carryOut(
     }
   }
   if (isHarmless) return send()
-  const prepared = await prepare?.()
+  const prepared = await prepare?.(isAgain)
   // without a network nothing gets out, so nothing is in doubt
   if ((await networkType()) === 'none') return send(prepared)
   // the app may be closed before the response arrives
