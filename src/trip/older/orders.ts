@@ -59,15 +59,18 @@ export function usePending(page: Page, dtype: number) {
       })),
     )
   })
+  /** An order was shown here, or sent. */
+  let hasOrdered = false
   async function load() {
     const waiting = await findPending()
-    if (!waiting.length) {
-      // the shop may have bound a device by now, and he pays for no second one
+    if (hasOrdered && !waiting.length) {
+      // the shop may have bound a device by now, and he needs no second one
       const rented = (await olderOrders({ type: dtype })).find(other => other.dtype === dtype && isRunning(other))
       if (rented) return page.redirectTo(devicePage(rented))
     }
     const isFirst = !pending.value
     pending.value = waiting
+    hasOrdered ||= waiting.length > 0
     if (isFirst) await offerToCancel(waiting.map(({ order }) => order).filter(order => !pendingLeft(order)))
   }
   /** Only the rider knows whether he still waits at the shop; the phone's clock may be wrong too. */
@@ -89,6 +92,7 @@ export function usePending(page: Page, dtype: number) {
     if (!(await page.confirmDialog({ title: '温馨提示', content: '确定下单' }))) return
     const { id: uid } = await theRider()
     const fields = { meal: meal.id, mshop: meal.shop, uid, dtype }
+    hasOrdered = true
     const records = { name: '订单', path: rental.pages.orders, query: { current: dtype } }
     // after a lost response the order shows here too
     await during('创建订单中', () => tripCallOnce('/CreatMealOrder', fields, { records })).finally(load)
