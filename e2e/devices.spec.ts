@@ -94,7 +94,7 @@ test('a rider links his vehicle and swaps its battery, whatever gets lost on the
   expect(await isLocked(page, battery)).toBe(false)
   await loseAnswer(page, '**/batteryRecord*')
   await tap(page, '电池关锁')
-  await agree(page, '出错啦')
+  await agree(page, '请查看是否已开锁或关锁')
   expect(await isLocked(page, battery)).toBe(true)
   // the lock has moved, and rests
   await tap(page, '电池开锁')

@@ -61,12 +61,15 @@ test('an order is cancelled on its page after a minute, or leads from another pa
     return order
   }
   await page.clock.install()
-  await openOrder()
-  await page.clock.fastForward(61000)
-  await tap(page, '取消订单')
-  await agree(page, '确认取消订单吗')
-  await expect(top(page).getByText('订单已取消')).toBeVisible()
-  expect((await ask('/MealOrderController/OrderList')).records).toEqual([])
+  for (const isCancelledElsewhere of [false, true]) {
+    const { id: orderId } = await openOrder()
+    await page.clock.fastForward(61000)
+    if (isCancelledElsewhere) await ask('/MealOrderController/DeleteOrder', { orderId })
+    await tap(page, '取消订单')
+    await agree(page, '确认取消订单吗')
+    await expect(top(page).getByText('订单已取消')).toBeVisible()
+    expect((await ask('/MealOrderController/OrderList')).records).toEqual([])
+  }
 
   const order = await openOrder()
   await top(page).getByRole('button', { name: '进入店铺' }).click()

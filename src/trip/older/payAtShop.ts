@@ -17,7 +17,7 @@ interface Payment {
 
 /** Tops up by WeChat and binds the rider to the shop that got the money. Throws a `Refused` when he hasn't paid. */
 export async function payAtShop(page: Page, { mshop, rtype, ...payment }: Payment) {
-  await payIn(page, { ...payment, fields: { ...toShop(mshop), rtype }, cancelled: '取消支付或支付发生错误' })
+  await payIn(page, { ...payment, fields: { ...toShop(mshop), rtype } })
   notice('支付成功', 'success')
   void bindToShop(mshop)
 }
