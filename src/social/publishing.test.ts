@@ -7,6 +7,7 @@ const chooseDialog = vi.hoisted(() => vi.fn())
 vi.mock('@/shell/page/dialogs', () => ({ during: (_: string, work: () => unknown) => work(), chooseDialog }))
 /** A page that the user has left. */
 const page = { isOnTop: () => false, onClose: (hook: () => void) => hook() }
+vi.mock('@/shell/api/once', () => ({ inDoubt: () => () => {} }))
 vi.mock('@/shell/page/page', () => ({ usePage: () => page }))
 
 test('a draft that failed after its author had left waits for him, and goes to nobody else', async () => {

@@ -1,5 +1,6 @@
 import type { ShallowRef } from 'vue'
 import { Failed, Handled, Lost } from '@/shell/api/errors'
+import { inDoubt } from '@/shell/api/once'
 import { chooseDialog, during } from '@/shell/page/dialogs'
 import { usePage } from '@/shell/page/page'
 
@@ -20,7 +21,7 @@ export function usePublishing<Draft>(name: string, unsent: ShallowRef<Draft[]>) 
       await during('发布中...', async () => {
         const files = await store()
         if (!isOwn()) throw new Handled('the draft of an earlier user')
-        await send(files)
+        await send(files).catch(inDoubt('没有收到结果，可能已经发布，请先到个人主页查看，以免重复'))
       })
     } catch (error) {
       if (isOnTop() || !(error instanceof Handled)) throw error

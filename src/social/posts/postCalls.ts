@@ -7,7 +7,7 @@ import type { Page } from '@/shell/page/page'
 import { chatIdentity } from '@/shell/session/identity'
 import { askForRows } from '../rows'
 import { unlessDone } from '../unlessDone'
-import { liked, Post, PostComment } from './post'
+import { COMMENTS, liked, Post, PostComment } from './post'
 
 /** The user's position, and the author whose posts are wanted; by default all. */
 interface Search extends Point {
@@ -50,7 +50,12 @@ export interface NewComment {
 
 /** Comments on a post. */
 export const addComment = (comment: NewComment, showLoading = false) =>
-  call('Community/AddComment', { CommentType: 1, ...comment }, { showLoading })
+  call('Community/AddComment', { CommentType: 1, ...comment }, { showLoading }).catch(
+    unlessDone(async () => {
+      const { List } = await askForComments(comment.DynamicId, { pageIndex: 1, pageSize: COMMENTS })
+      return List.some(({ IsMy, Content }) => IsMy && Content === comment.Content)
+    }),
+  )
 
 /** Shows a stored comment among the others. When they can't be loaded, the user hears that it is stored. */
 export const showComment = (comments: PagedList<PostComment>) => void comments.reload().catch(() => notice('评论成功'))

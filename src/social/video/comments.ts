@@ -1,6 +1,7 @@
 import { call } from '@/shell/api/call'
 import type { Paging } from '@/shell/api/pagedList'
 import { flag, id, list, optional, paged, record, text, type Read, type Reader } from '@/shell/api/record'
+import { unlessDone } from '../unlessDone'
 import type { ShortVideo } from './shortVideo'
 
 /** Top-level comments may have 0 as their parent. */
@@ -81,7 +82,14 @@ export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, 
       replyUserId: answered ? answered.Reply && answered.UserId : '',
     },
     { showLoading: false },
-  ).then(sent => VideoReply(sent)?.CommentId)
+  ).then(
+    sent => VideoReply(sent)?.CommentId,
+    unlessDone(async () => {
+      const { List } = await askForComments(videoId, { pageIndex: 1, pageSize: 6 })
+      const all = List.flatMap(comment => [comment, ...comment.ReplyList])
+      return all.find(comment => comment.Oneself && comment.CommentText === commentText)?.CommentId
+    }),
+  )
 
 /** Deletes one of the user's own comments. */
 export const deleteComment = ({ CommentId: commentId }: VideoReply) => call('Video/DelComment', { commentId })
