@@ -5,6 +5,7 @@ import {
   go,
   holdCalls,
   logIn,
+  loseAnswer,
   loseCall,
   makeAccount,
   newPhone,
@@ -176,6 +177,7 @@ test('a comment is stored, and can be replied to', async ({ page }) => {
   // an emoji is one letter
   await page.getByRole('textbox').fill('😀'.repeat(100))
   await expect(page.getByText('不能超过100个')).toBeVisible()
+  await loseAnswer(page, '**/Video/CommentVideo')
   await write(first)
   // the next comment doesn't wait for the response
   await sheet.getByRole('button', { name: '说点什么吧~' }).click()
