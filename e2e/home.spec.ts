@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { toBuffer } from 'qrcode'
-import { enter, expectPage, loseAnswer, makeAccount, open, scanText, signIn, signUp, top } from './person'
+import { enter, expectPage, holdCalls, loseAnswer, makeAccount, open, scanText, signIn, signUp, top } from './person'
 
 const HOME = 'pages/pageTab/home'
 
@@ -18,11 +18,23 @@ test('the home tab keeps what it showed when the server is gone', async ({ page 
   const before = await shown()
 
   await page.route(/\/(api|map|cityjson)/, route => route.abort())
+  const release = await holdCalls(page, '**/assets/pages-*')
   await page.reload()
   await expect.poll(shown).toEqual(before)
-  await page.getByRole('navigation').getByText('发现').click()
+  // who taps another tab and this one again stays here, also when the other one could open only later
+  const tab = (name: string) => page.getByRole('navigation').getByText(name)
+  const table = page.waitForEvent('requestfinished', file => file.url().includes('assets/pages-'))
+  await tab('发现').click()
+  await tab('首页').click()
+  release()
+  await table
+  await page.waitForTimeout(300)
+  await expectPage(page, HOME)
+
+  await tab('发现').click()
+  await expectPage(page, 'pages/pageTab/community')
   const lastCall = page.waitForEvent('requestfailed', call => call.url().includes('GetActivityEntranceImg'))
-  await page.getByRole('navigation').getByText('首页').click()
+  await tab('首页').click()
   await lastCall
   expect(await shown()).toEqual(before)
   await expect(home).toBeVisible()

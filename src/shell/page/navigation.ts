@@ -98,15 +98,14 @@ async function findRow(address: string) {
 export const isPage = async (address: string) => !!(await findRow(address))
 export const isInner = async (address: string) => !!(await findRow(address))?.isInner
 
-/**
- * Runs `go` with the row of a page, once the page table is loaded. Does nothing when the user has navigated
- * meanwhile.
- */
+/** Counts the ways that were begun, also those that lead to where the user is already. */
+let ways = 0
+/** Runs `go` with the row of a page, once the page table is loaded. Does nothing when the user has gone another way. */
 async function withRow(address: string, go: (row?: PageRow) => unknown) {
-  const from = topPage.value
+  const own = ++ways
   const { path } = parsePath(address)
   if (!rows.has(path)) await loadTable()
-  if (topPage.value === from) await go(rows.get(path))
+  if (own === ways) await go(rows.get(path))
 }
 
 /** The stack from the current tab up to the page on top. */
@@ -132,6 +131,7 @@ function clean(query: QueryInput): Query {
 
 /** Replaces the list of open pages and runs the hooks of the pages concerned. */
 function change(pages: OpenPage[], isRelaunch = false) {
+  ways++
   const before = [...open]
   const left = before.at(-1)
   // a typed address may have changed the address bar already
