@@ -72,7 +72,11 @@ test('a post is liked, answered and unfolded, and nothing is done twice when its
   await agree(page, '你确定要删除该评论吗')
   await expect(own).toHaveCount(0)
   const { Id } = await findPost(page, post)
-  expect(JSON.stringify(await read(page, 'GetCommentByDynamicId', { id: Id }))).not.toContain(name)
+  // whom it spoke to may have answered meanwhile
+  const writers = (await read(page, 'GetCommentByDynamicId', { id: Id })).map(
+    (row: { UserName: string }) => row.UserName,
+  )
+  expect(writers).not.toContain(name)
 })
 
 test('a post goes out once, with all its pictures in their order, and is taken back', async ({ page }) => {
