@@ -129,7 +129,8 @@ export const isByOrder = ({ orderId, goods }: Bill) => orderId !== '' && !goods.
 /** What is paid for, as separate things: orders on one bill can also be paid one by one. */
 export function thingsOn(bill: Bill): unknown[] {
   const { orderId, goods } = bill
-  if (isByOrder(bill)) return [orderId].flat()
+  // one answer may write an id as a number, and another one as a text
+  if (isByOrder(bill)) return [orderId].flat().map(String)
   // inviter and region make no other card or level
   const { pUserID, partnerJoiningProvince, partnerJoiningCity, partnerJoiningArea, ...thing } = goods
   return [thing]

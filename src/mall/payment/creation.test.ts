@@ -52,17 +52,22 @@ test('a card that the balance may have paid for is not bought again unasked, whi
   await createPayment(card('m3'), balance, typePassword)
   await expect(createPayment(card(), wechat, typePassword)).rejects.toThrow('looks first')
   expect(server.records).toHaveLength(2)
+  // who says that he means it isn't asked again after he has closed the pay password
   const AGAIN = 0
   asked.mockReturnValueOnce(AGAIN)
+  await expect(createPayment(card(), balance, () => Promise.reject(new Error('closed')))).rejects.toThrow('closed')
   const created = { isPaid: false, payment: { PayOrderID: 'p1' } }
   await expect(createPayment(card(), wechat, typePassword)).resolves.toMatchObject(created)
 })
 
-test('a top-up is not paid again unasked, though its form makes another order each time', async () => {
-  const topUp = (order: string) => billFor({ payOrderTypeEnum: 5, payprice: 50, form: { mobile: '1' } }, order)
+test.each([
+  ['a top-up', 'its form makes another order each time', { payOrderTypeEnum: 5, form: { mobile: '1' } }, ['t1', 't2']],
+  ['a flight', 'its id is a number or a text', { payOrderTypeEnum: 10 }, [7, '7']],
+])('%s is not paid again unasked, though %s', async (_, __, goods, [first, next]) => {
   server.losesAnswer = true
-  await expect(createPayment(topUp('t1'), balance, typePassword)).rejects.toThrow('in doubt')
-  await expect(createPayment(topUp('t2'), wechat, typePassword)).rejects.toThrow('looks first')
+  const bill = (order: string | number) => billFor({ ...goods, payprice: 50 }, order)
+  await expect(createPayment(bill(first), balance, typePassword)).rejects.toThrow('in doubt')
+  await expect(createPayment(bill(next), wechat, typePassword)).rejects.toThrow('looks first')
 })
 
 test('an order itself tells whether it is paid', async () => {

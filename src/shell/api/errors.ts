@@ -4,6 +4,9 @@
  */
 export class Handled extends Error {}
 
+/** The response was to somebody who has signed out, or in again, meanwhile. What he had sent may have been carried out. */
+export class Unseen extends Handled {}
+
 /** A request has failed: `Lost` or `Refused`. When nobody catches it, it is shown in the page while that is loading. */
 export class Failed extends Handled {
   constructor(

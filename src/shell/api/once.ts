@@ -2,7 +2,7 @@ import { networkType } from '@/platform/runtime'
 import { chooseDialog, during } from '../page/dialogs'
 import { loadAgain, navigateTo, topPage, type QueryInput } from '../page/navigation'
 import { call } from './call'
-import { Handled, Lost } from './errors'
+import { Handled, Lost, Unseen } from './errors'
 import type { RequestOptions } from './request'
 import { tripCommand } from './tripCall'
 import { riderId, type TripOptions } from './tripRequest'
@@ -12,7 +12,7 @@ import { unsettled } from './unsettled'
 // may have carried it out or not:
 // - A command that changes a state is looked up: the app polls for the new state as long as the server may be working.
 // - After a command that adds a record nobody can tell the new one from an earlier one like it. The user is sent to the
-//   records, and asked before he sends the next command of that kind.
+//   records, and asked once before he sends the next command of that kind.
 
 const CHECKING = '正在核对结果'
 const TRY_AGAIN = '没有收到结果，可以再试一次，会先核对上次是否成功'
@@ -96,10 +96,9 @@ async function carryOut(
   if (isAgain) {
     if ('records' in trace && !(await goesOn(AGAIN, '再提交一次', trace.records))) throw new Handled('looks first')
     const done = await look(800)
-    if (done) {
-      memory.forget()
-      return done
-    }
+    // who means another one isn't asked again when he closes the pay password first
+    if (done || 'records' in trace) memory.forget()
+    if (done) return done
   }
   if (isHarmless) return send()
   const prepared = await prepare?.(isAgain)
@@ -111,8 +110,8 @@ async function carryOut(
     .finally(() => isThere() || showChanges())
     .catch(async error => {
       if (!(error instanceof Lost)) {
-        // the server has refused it, or the login
-        memory.forget()
+        // otherwise the server has refused it, or the login
+        if (!(error instanceof Unseen)) memory.forget()
         throw error
       }
       if (error.isAnswered) memory.set(0)

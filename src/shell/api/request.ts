@@ -3,7 +3,7 @@ import { privacyAgreed } from '@/platform/privacy'
 import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
-import { Failed, Handled, isBusy, Lost, Refused } from './errors'
+import { Failed, Handled, isBusy, Lost, Refused, Unseen } from './errors'
 import { callHeaders } from './headers'
 import { recordIn } from './record'
 import { maintenance, startMaintenance } from '../launch/maintenance'
@@ -68,7 +68,7 @@ export async function $request<T = unknown>(options: RequestOptions): Promise<Ap
     throw new Lost('网络错误，请重试', by.page)
   })
 
-  if (Token && Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${url}`)
+  if (Token && Token !== storage.get('Token')) throw new Unseen(`answer to an earlier login: ${url}`)
   const body = recordIn(answer.text)
   if (answer.status !== 200 || !body) throw new Lost('服务器繁忙，请稍后再试', by.page, !isBusy(answer.status))
   if ((body.ErrorCode !== 401 && body.ErrorCode !== 403) || (topPage.value && isLanding(topPage.value)))

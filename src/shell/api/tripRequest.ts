@@ -1,6 +1,6 @@
 import { http, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
-import { Failed, Handled, isBusy, Lost, Refused } from './errors'
+import { Failed, isBusy, Lost, Refused, Unseen } from './errors'
 import { recordIn } from './record'
 import { pageStack, topPage } from '../page/navigation'
 import { isSignedIn } from '../session/session'
@@ -56,9 +56,9 @@ async function send<T>(
   const Token = storage.get('Token')
   const rider = riderId()
   const answer = await http({ ...call, headers }).catch(() => undefined)
-  if (Token !== storage.get('Token')) throw new Handled(`answer to an earlier login: ${path}`)
+  if (Token !== storage.get('Token')) throw new Unseen(`answer to an earlier login: ${path}`)
   // one server may write his id as a number, and another one as a text
-  if (rider && String(rider) !== String(riderId())) throw new Handled(`answer to another rider: ${path}`)
+  if (rider && String(rider) !== String(riderId())) throw new Unseen(`answer to another rider: ${path}`)
   const body = answer && recordIn(answer.text)
   if (!body) throw new Lost(answer ? '服务器繁忙，请稍后再试' : lost, page, !!answer && !isBusy(answer.status))
   // orders, payments and the wallet respond with a `state`, all others with a `success` flag
