@@ -218,9 +218,9 @@ test('a shared post opens for anybody, and whoever is blocked in the chat is gon
   await openCircle(page)
   const text = '渔港的傍晚'
   await expect(async () => {
-    await top(page).evaluate(list => list.scrollTo(0, list.scrollHeight))
+    await top(page).evaluate(list => list.scrollBy(0, 800))
     await expect(card(page, text)).toBeVisible({ timeout: 300 })
-  }).toPass()
+  }).toPass({ intervals: [50] })
   await choose(page, text, '分享')
   await page.getByRole('button', { name: '复制' }).click()
   await expect(page.getByText('复制成功')).toBeVisible()

@@ -107,9 +107,12 @@ test('courses are found by a word, and all of them are listed', async ({ page })
   await open(page, 'pages/pageTab/community')
   const courses = top(page).getByRole('button').filter({ hasText: '观看次数' })
   await expect(courses).toHaveCount(10)
+  // only the rows near the screen are in the document
+  const seen = new Set<string>()
   await expect(async () => {
+    for (const course of await courses.allTextContents()) seen.add(course)
     await top(page).evaluate(list => list.scrollTo(0, list.scrollHeight))
-    await expect(courses).toHaveCount(24, { timeout: 100 })
+    expect(seen.size).toBe(24)
   }).toPass()
 
   await tap(page, '点击搜索关键字')

@@ -1,7 +1,7 @@
 import { nextTick } from 'vue'
 
 /** How far from the screen rows are drawn already, in px: a fling on a slow phone must not outrun them. */
-const AHEAD = 1000
+const AHEAD = 2000
 
 /** Hears whether a box of rows is near the screen, and how high it is. */
 type Tell = (isNear: boolean, height: number) => void
