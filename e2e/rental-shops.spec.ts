@@ -60,12 +60,19 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
     async route => {
       const { data, ...answer } = await (await route.fetch()).json()
       const far = { ...data[0], deviceName: '远处的充电桩', lat: Number(data[0].lat) + 1 }
-      await route.fulfill({ json: { ...answer, data: [...data, far] } })
+      const covered = data.find(({ deviceName }: { deviceName: string }) => deviceName === '福民路充电桩')
+      const beside = { ...covered, deviceId: 'CD2', deviceName: '旁边的充电桩' }
+      await route.fulfill({ json: { ...answer, data: [...data, far, beside] } })
     },
     { times: 1 },
   )
   await tap('充电桩')
-  await top(page).getByText('福民路充电桩').click()
+  // the pile that another one covers comes with the next tap there
+  await top(page).getByText('旁边的充电桩').click()
+  await expect(async () => {
+    await top(page).locator('.pin.chosen').click()
+    await expect(top(page).getByText('设备名称')).toContainText('福民路充电桩', { timeout: 500 })
+  }).toPass()
   await expect(top(page).getByText('远处的充电桩')).toHaveCount(0)
   await expect(top(page).getByText('设备编号')).toBeVisible()
   await top(page)
