@@ -238,9 +238,10 @@ test('a video opens its linked goods, shop and set meal', async ({ page, context
   await tap(page, '商品')
   const goods = page.getByRole('dialog', { name: '店铺商品' })
   await expect(goods.getByRole('article')).toHaveText(/铸铁珐琅锅.*299.*特价/)
-  await drag(page, 250, 50)
+  // beside the sheet, over more than half of the screen: a slow finger leaves a shorter way to the video before
+  await drag(page, 100, 600)
   await expect(goods).toBeHidden()
-  await drag(page, 100, 500)
+  await swipe(page)
   await tap(page, '商品')
   await goods.getByRole('button', { name: '购买' }).click()
   await expectPage(page, 'pages/goodsDetail/goodsDetail')
