@@ -12,7 +12,8 @@ test('the home tab keeps what it showed when the server is gone', async ({ page 
     home
       .locator('img[alt]:not([aria-label="平台活动"] *), h3')
       .evaluateAll(all => all.map(it => it.getAttribute('alt') ?? it.textContent))
-  // goods and adverts come in separate answers
+  // goods and adverts come in separate answers, and the other slides later
+  await expect(home.getByAltText('绿色出行月').first()).toBeAttached()
   await expect(home.locator('h3').first()).toBeVisible()
   await expect(home.getByAltText('大牌精选')).toBeVisible()
   const before = await shown()

@@ -78,7 +78,7 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
   const name = (await products(page).last().getByRole('heading').textContent())!
   const product = products(page).filter({ hasText: name })
   const isSold = async () => {
-    const { List } = await ask(page, 'Share/QueryShopProductList', { shopId: 'n41' }, '')
+    const { List } = await ask(page, 'Share/QueryShopProductList', { shopId: 'n41', pageSize: 99 }, '')
     return List.some(({ ProductName }: { ProductName: string }) => ProductName === name)
   }
   const button = (text: string) => product.getByRole('button', { name: text })
