@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { id, list, number, record, text, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
+import { tripCall } from '@/shell/rental/tripCall'
 import type { Page } from '@/shell/page/page'
 
 /** A package that a shop rents out. Prices are in yuan, 0 when it has none. */

@@ -1,5 +1,5 @@
 import { number, record, text, type Read, type Reader } from '@/shell/api/record'
-import { rentalOf } from '@/shell/session/rentals'
+import { rentalOf } from '@/shell/rental/rentals'
 
 // The numbers are the rental side's.
 

@@ -1,6 +1,6 @@
 import { addressAt, locatePoint } from '@/platform/location'
 import { PhoneError } from '@/platform/standIn'
-import { refusal } from '@/shell/api/tripRequest'
+import { refusal } from '@/shell/rental/tripRequest'
 import type { Page } from '@/shell/page/page'
 import { offerLocationSettings } from '@/shell/parts/locationHelp'
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { rentals } from '@/shell/session/rentals'
+import { rentals } from '@/shell/rental/rentals'
 import { BATTERY, BIKE, FROZEN, PLACED } from './order'
 import { isOver, ordersOfKind } from './rentalOrders'
 
@@ -9,10 +9,10 @@ const orders = [...newer, BATTERY, BIKE, BATTERY, BIKE].map((dtype, at) => ({
   dtype,
 }))
 vi.mock('@/shell/page/dialogs', () => ({}))
-vi.mock('@/shell/session/rider', () => ({ theRider: async () => ({ id: 1 }) }))
-vi.mock('@/shell/store/riderSession', () => ({}))
+vi.mock('@/shell/rental/rider', () => ({ theRider: async () => ({ id: 1 }) }))
+vi.mock('@/shell/rental/riderSession', () => ({}))
 let sent: unknown
-vi.mock('@/shell/api/tripCall', () => ({
+vi.mock('@/shell/rental/tripCall', () => ({
   // it pays no heed to the kind
   async tripCall(_: string, { pageNum, pageSize }: { pageNum: number; pageSize: number }) {
     if (sent !== undefined) return sent

@@ -1,9 +1,9 @@
 import { dial, showInMapApp } from '@/platform/otherApps'
 import { notice } from '@/shell/page/dialogs'
 import { found } from '@/shell/api/call'
-import { tripCall } from '@/shell/api/tripCall'
+import { tripCall } from '@/shell/rental/tripCall'
 import { TRIP_STATIC_URL } from '@/shell/settings'
-import { RentalShop } from '@/shell/store/riderSession'
+import { RentalShop } from '@/shell/rental/riderSession'
 
 /** Undefined when there is no such shop. */
 export const askForShop = (shopId: string | number, lost?: string) =>

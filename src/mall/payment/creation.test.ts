@@ -18,7 +18,7 @@ vi.mock('@/shell/api/request', () => ({
     return answer({ PayOrderID: 'p1' })
   },
 }))
-vi.mock('@/shell/api/tripRequest', () => ({ refusal: (text: string) => new Refused(text) }))
+vi.mock('@/shell/rental/tripRequest', () => ({ refusal: (text: string) => new Refused(text) }))
 vi.mock('@/shell/page/navigation', () => ({ topPage: {} }))
 vi.mock('@/platform/runtime', () => ({ networkType: async () => 'wifi' }))
 const asked = vi.fn<() => number | undefined>()

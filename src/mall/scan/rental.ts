@@ -1,10 +1,10 @@
 import { found } from '@/shell/api/call'
 import { id, list, number, record } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
+import { tripCall } from '@/shell/rental/tripCall'
 import { during } from '@/shell/page/dialogs'
-import { ordersFor, type Rental } from '@/shell/session/rentals'
-import { theRider } from '@/shell/session/rider'
-import { RentalShop, useTrips } from '@/shell/store/riderSession'
+import { ordersFor, type Rental } from '@/shell/rental/rentals'
+import { theRider } from '@/shell/rental/rider'
+import { RentalShop, useTrips } from '@/shell/rental/riderSession'
 
 /** `state` of an order whose device the rider has, and `type` of an e-bike's order. */
 const IN_USE = 2

@@ -4,17 +4,17 @@ import { openCode } from './scan'
 
 const sent = vi.hoisted(() => vi.fn())
 const renewed = vi.hoisted(() => vi.fn())
-vi.mock('@/shell/api/tripCall', () => ({ tripCommand: async (...call: unknown[]) => sent(...call) }))
+vi.mock('@/shell/rental/tripCall', () => ({ tripCommand: async (...call: unknown[]) => sent(...call) }))
 vi.mock('@/shell/page/dialogs', () => ({ notice: vi.fn() }))
 vi.mock('@/shell/page/navigation', () => ({ isPage: async () => false }))
-vi.mock('@/shell/session/rider', () => ({
+vi.mock('@/shell/rental/rider', () => ({
   ensureRider: async () => true,
   theRider: async () => ({ id: 1 }),
 }))
-vi.mock('@/shell/session/tripLogin', () => ({ tripLogins: renewed }))
+vi.mock('@/shell/rental/tripLogin', () => ({ tripLogins: renewed }))
 vi.mock('@/shell/session/session', () => ({ isSignedIn: () => true }))
 vi.mock('@/shell/settings', () => ({}))
-vi.mock('@/shell/store/riderSession', () => ({ useTrips: () => ({ shopInfo: {} }) }))
+vi.mock('@/shell/rental/riderSession', () => ({ useTrips: () => ({ shopInfo: {} }) }))
 vi.mock('@/platform/runtime', () => ({}))
 vi.mock('@/platform/scanner', () => ({}))
 vi.mock('@/platform/standIn', () => ({}))

@@ -15,7 +15,7 @@ vi.mock('./request', () => ({
     return { ErrorCode: 200, Data: data.amount, Msg: '' }
   },
 }))
-vi.mock('./tripRequest', () => ({ refusal: (text: string) => new Refused(text) }))
+vi.mock('../rental/tripRequest', () => ({ refusal: (text: string) => new Refused(text) }))
 vi.mock('@/platform/runtime', () => ({ networkType: async () => (network.isDown ? 'none' : 'wifi') }))
 const pages = vi.hoisted(() => ({ topPage: { value: {} }, navigateTo: vi.fn(), loadAgain: vi.fn() }))
 vi.mock('../page/navigation', () => pages)

@@ -4,8 +4,8 @@ import { loadAgain, navigateTo, topPage, type QueryInput } from '../page/navigat
 import { call } from './call'
 import { Handled, Lost, Unseen } from './errors'
 import type { RequestOptions } from './request'
-import { tripCommand } from './tripCall'
-import { riderId, type TripOptions } from './tripRequest'
+import { tripCommand } from '../rental/tripCall'
+import { riderId, type TripOptions } from '../rental/tripRequest'
 import { unsettled } from './unsettled'
 
 // Commands that must not be carried out twice, such as an order or a withdrawal. When the response gets lost, the server

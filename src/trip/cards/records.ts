@@ -1,6 +1,6 @@
 import { list, number, optional, type Reader } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
-import type { TripOptions } from '@/shell/api/tripRequest'
+import { tripCall } from '@/shell/rental/tripCall'
+import type { TripOptions } from '@/shell/rental/tripRequest'
 
 /** The rows in a page of a list of the rental side, which has two names for them. */
 const rowsIn = (sent: unknown): unknown => Object(sent).list ?? Object(sent).records

@@ -1,6 +1,6 @@
 import { number, record, text, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
-import { theRider } from '@/shell/session/rider'
+import { tripCall } from '@/shell/rental/tripCall'
+import { theRider } from '@/shell/rental/rider'
 import { askForLatest } from '../cards/records'
 import { readPile } from './pile'
 

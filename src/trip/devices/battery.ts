@@ -1,5 +1,5 @@
 import { flag, number, optional, record, text, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
+import { tripCall } from '@/shell/rental/tripCall'
 
 const Battery = record({
   batteryId: text,

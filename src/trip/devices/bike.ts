@@ -1,6 +1,6 @@
 import { found } from '@/shell/api/call'
 import { list, number, record, text, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
+import { tripCall } from '@/shell/rental/tripCall'
 
 const Bike = record({
   lat: text,

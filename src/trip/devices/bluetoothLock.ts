@@ -2,7 +2,7 @@ import { findPeripheral, type Peripheral } from '@/platform/bluetooth'
 import { PhoneError } from '@/platform/standIn'
 import { during, notice } from '@/shell/page/dialogs'
 import { LOCK_CODE } from '@/shell/settings'
-import { tripCommand } from '@/shell/api/tripCall'
+import { tripCommand } from '@/shell/rental/tripCall'
 import { orNotice } from '@/shell/api/refused'
 import { idOf, isDetail, isLockOf, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
 

@@ -2,7 +2,7 @@ import { postFile, type PickedFile } from '@/platform/media'
 import { Lost } from '@/shell/api/errors'
 import { record, text } from '@/shell/api/record'
 import { topPage } from '@/shell/page/navigation'
-import { rentals } from '@/shell/session/rentals'
+import { rentals } from '@/shell/rental/rentals'
 import { TRIP_OLDER_URL, TRIP_URL } from '@/shell/settings'
 
 const Uploaded = record({ data: text, msg: text })

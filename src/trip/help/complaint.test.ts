@@ -4,7 +4,7 @@ import { missingIn, sendComplaint } from './complaint'
 
 const postFile = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/media', () => ({ postFile }))
-vi.mock('@/shell/api/tripRequest', () => ({ refusal: (reason: string) => new Error(reason) }))
+vi.mock('@/shell/rental/tripRequest', () => ({ refusal: (reason: string) => new Error(reason) }))
 vi.mock('@/shell/settings', () => ({ TRIP_OLDER_URL: '' }))
 
 const whole = { index: 4, phone: '16912345678', describe: '电池没电', name: '小明' }

@@ -1,6 +1,6 @@
 import { postFile, type PickedFile } from '@/platform/media'
 import { flag, record, text } from '@/shell/api/record'
-import { refusal } from '@/shell/api/tripRequest'
+import { refusal } from '@/shell/rental/tripRequest'
 import { TRIP_OLDER_URL } from '@/shell/settings'
 import { isRiderPhone } from '@/shell/text/checks'
 

@@ -1,6 +1,6 @@
 import { id, list, record, text } from '@/shell/api/record'
 import type { Paging } from '@/shell/api/pagedList'
-import { tripCall } from '@/shell/api/tripCall'
+import { tripCall } from '@/shell/rental/tripCall'
 
 /** Topics of questions with the server's numbers. Complaints have the same topics, numbered from 1. */
 export const topics = [

@@ -1,7 +1,7 @@
 import { http } from '@/platform/http'
 import { Lost } from '@/shell/api/errors'
 import { flag, id, list, record, text, type Read } from '@/shell/api/record'
-import { refusal } from '@/shell/api/tripRequest'
+import { refusal } from '@/shell/rental/tripRequest'
 import { topPage } from '@/shell/page/navigation'
 import { TRIP_MEMBER_URL } from '@/shell/settings'
 

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { usePage } from '@/shell/page/page'
-import { useTrips } from '@/shell/store/riderSession'
+import { useTrips } from '@/shell/rental/riderSession'
 import { phonePlace } from '../place'
 
 /** The rider's city for the header. It is located once, and again at every visit until that has worked. */

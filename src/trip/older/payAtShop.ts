@@ -1,7 +1,7 @@
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
-import { theRider } from '@/shell/session/rider'
-import { tripCommand } from '@/shell/api/tripCall'
+import { theRider } from '@/shell/rental/rider'
+import { tripCommand } from '@/shell/rental/tripCall'
 import { orNotice } from '@/shell/api/refused'
 import { payIn, toShop } from '../topUp'
 

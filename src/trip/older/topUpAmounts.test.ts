@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import type { Meal } from '../meals'
 
-vi.mock('@/shell/api/tripCall', () => ({}))
+vi.mock('@/shell/rental/tripCall', () => ({}))
 vi.mock('@/shell/page/dialogs', () => ({}))
 const { amountsFor, renewals, usualAmounts } = await import('./topUpAmounts')
 

@@ -1,7 +1,7 @@
 import { pageOf, type Paging } from '@/shell/api/pagedList'
 import { list, number, record, text, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
-import { theRider } from '@/shell/session/rider'
+import { tripCall } from '@/shell/rental/tripCall'
+import { theRider } from '@/shell/rental/rider'
 
 /** States of a payment: not paid, and credited to the rider. In between the money is on its way. */
 export const UNPAID = 0

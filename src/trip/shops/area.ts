@@ -1,6 +1,6 @@
 import { list } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
-import { RentalShop } from '@/shell/store/riderSession'
+import { tripCall } from '@/shell/rental/tripCall'
+import { RentalShop } from '@/shell/rental/riderSession'
 
 const FAILED = '获取周边店铺失败'
 /** The shops in a district. */

@@ -1,6 +1,6 @@
 import { orNothing } from '@/shell/api/errors'
 import { number, record, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
+import { tripCall } from '@/shell/rental/tripCall'
 
 /** How many e-bikes and batteries a shop has free to rent. */
 const Free = record({ bike: number, battery: number })

@@ -2,7 +2,7 @@ import { routeBetween, type Point } from '@/platform/location'
 import { showInMapApp } from '@/platform/otherApps'
 import type { Paging } from '@/shell/api/pagedList'
 import { id, list, number, record, text, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/api/tripCall'
+import { tripCall } from '@/shell/rental/tripCall'
 import { fewAtOnce } from './fewAtOnce'
 
 const NearDevice = record({ deviceId: text, deviceName: text, lat: number, lng: number, shopId: id })

@@ -10,7 +10,7 @@ vi.mock('@/platform/location', () => ({
   routeBetween: (_: unknown, { latitude }: { latitude: number }) => ways[latitude],
 }))
 vi.mock('@/platform/otherApps', () => ({}))
-vi.mock('@/shell/api/tripCall', () => ({}))
+vi.mock('@/shell/rental/tripCall', () => ({}))
 
 test('the nearest by road come first, and whoever waits in vain for the distances sees the others all the same', async () => {
   vi.useFakeTimers()

@@ -1,4 +1,4 @@
-import { record, text } from './record'
+import { record, text } from '../api/record'
 import { $http, refusal, type TripOptions } from './tripRequest'
 
 /**

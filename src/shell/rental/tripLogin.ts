@@ -6,7 +6,7 @@ import { confirmDialog, notice } from '../page/dialogs'
 import { navigateTo } from '../page/navigation'
 import type { Page } from '../page/page'
 import { personal } from '../store/personal'
-import { Rider, SignInRecord, useTrips } from '../store/riderSession'
+import { Rider, SignInRecord, useTrips } from './riderSession'
 
 /** `WechatOpenId` is missing while the account isn't bound to WeChat. */
 const TripSignIn = record({ data: whole, WechatOpenId: text })

@@ -1,13 +1,13 @@
 import { notice } from '../page/dialogs'
 import { forgetPages, topPage } from '../page/navigation'
 import type { Page } from '../page/page'
-import { hasDeclined, isSignedIn } from './session'
-import { Rider, useTrips, type SignInRecord } from '../store/riderSession'
+import { hasDeclined, isSignedIn } from '../session/session'
+import { Rider, useTrips, type SignInRecord } from './riderSession'
 import { found } from '../api/call'
 import { Failed, Refused } from '../api/errors'
 import { afterRefusal } from '../api/refused'
-import { tripCall } from '../api/tripCall'
-import { refusal, riderId } from '../api/tripRequest'
+import { tripCall } from './tripCall'
+import { refusal, riderId } from './tripRequest'
 import { askToSignIn, begun, riderLogin, TRIP_CLOSED, tripLogins } from './tripLogin'
 
 /**

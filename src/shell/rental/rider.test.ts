@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Page } from '../page/page'
-import type { Rider } from '../store/riderSession'
+import type { Rider } from './riderSession'
 
 const phone = new Map<string, string>()
 vi.stubGlobal('localStorage', {
@@ -31,13 +31,13 @@ vi.mock('../page/dialogs', () => ({ confirmDialog: question, notice: vi.fn() }))
 vi.mock('../api/request', () => ({
   $request: async () => ({ ErrorCode: 200, Data: { data: { token: 'fresh', userInfo: signIns() ?? { id: 7 } } } }),
 }))
-vi.mock('./session', () => ({ isSignedIn: () => true }))
+vi.mock('../session/session', () => ({ isSignedIn: () => true }))
 
 const { checkIdentity, refreshRider, signInAs } = await import('./rider')
 const { tripLogins } = await import('./tripLogin')
-const { $http } = await import('../api/tripRequest')
+const { $http } = await import('./tripRequest')
 const { forgetHandedOver } = await import('../store/personal')
-const { useTrips } = await import('../store/riderSession')
+const { useTrips } = await import('./riderSession')
 
 beforeEach(() => {
   phone.clear()

@@ -1,13 +1,13 @@
 import { http, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
-import { Failed, isBusy, Lost, Refused, Unseen } from './errors'
-import { recordIn } from './record'
+import { Failed, isBusy, Lost, Refused, Unseen } from '../api/errors'
+import { recordIn } from '../api/record'
 import { pageStack, topPage } from '../page/navigation'
 import { isSignedIn } from '../session/session'
-import { askToSignIn, tripLogins } from '../session/tripLogin'
+import { askToSignIn, tripLogins } from './tripLogin'
 import { TRIP_URL } from '../settings'
 import { personal } from '../store/personal'
-import { useTrips } from '../store/riderSession'
+import { useTrips } from './riderSession'
 
 /** A response of the rental side: `msg` has the reason when it isn't `ok`. */
 interface TripAnswer<T = unknown> {
