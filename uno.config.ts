@@ -27,9 +27,8 @@ export default defineConfig({
     ],
     // a sticky head under the title bar
     ['under-title', { top: 'calc(44px + env(safe-area-inset-top))' }],
-    // on the root of a rental page: main buttons and chosen things are green there, prices stay red
     [
-      'in-ride',
+      'in-rental',
       {
         '--van-primary-color': '#0d8540',
         '--van-button-primary-background': '#0d8540',

@@ -1,6 +1,6 @@
 import type { PageRow } from '@/shell/page/navigation'
 
-export const pages: PageRow[] = [
+const rows: PageRow[] = [
   {
     path: 'navPage/tripPage/index',
     title: '出行',
@@ -256,3 +256,5 @@ export const pages: PageRow[] = [
     screen: () => import('./charging/EnergyRecordsPage.vue'),
   },
 ]
+
+export const pages = rows.map(row => ({ ...row, isRental: true }))

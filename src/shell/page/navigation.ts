@@ -30,6 +30,8 @@ export interface PageRow {
   /** The page draws its own header, or none. */
   ownBar?: boolean
   pullDown?: boolean
+  /** Of the rental side: main buttons and chosen things are green there, prices stay red. */
+  isRental?: boolean
   lightText?: boolean
   barColor?: string
   /** Text of the title bar's button. With an icon only those hear it who can't see that. */
