@@ -2,7 +2,7 @@ import { computed, onScopeDispose, shallowRef, type ShallowRef } from 'vue'
 import type { ChatMessage } from '@/platform/chatClient'
 import { isInFront } from '@/platform/runtime'
 import { PhoneError } from '@/platform/standIn'
-import { call } from '@/shell/api/call'
+import { call, quietCall } from '@/shell/api/call'
 import { usePage } from '@/shell/page/page'
 import { isBlocked, unblock } from '@/shell/session/blocked'
 import { askChat, chat, logInToChat, onChat, tellRooms } from '@/shell/session/chat'
@@ -80,7 +80,7 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
 
   /** Sends the message by the app API when the chat service can't be reached. */
   async function sendOverServer(msg: string) {
-    const isTaken = await call('IM/SendMsgText', { receiveUserID: peer.userId, msg }, { showLoading: false }).then(
+    const isTaken = await quietCall('IM/SendMsgText', { receiveUserID: peer.userId, msg }).then(
       () => true,
       () => false,
     )

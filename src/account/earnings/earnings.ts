@@ -1,4 +1,4 @@
-import { call } from '@/shell/api/call'
+import { quietCall } from '@/shell/api/call'
 import { flag, id, number, optional, paged, record, text, type Read } from '@/shell/api/record'
 
 /** What the user has earned; sums are in yuan. */
@@ -11,8 +11,7 @@ const ProfitInfo = record({
 })
 export type ProfitInfo = Read<typeof ProfitInfo>
 
-export const askForProfitInfo = () =>
-  call('MyProfit/GetMyProfitInfo', undefined, { showLoading: false }).then(ProfitInfo)
+export const askForProfitInfo = () => quietCall('MyProfit/GetMyProfitInfo').then(ProfitInfo)
 
 export const WithdrawInit = record({
   /** How money is paid out: `TO_CARD` or `BY_PARTNER`. */

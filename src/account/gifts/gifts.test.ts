@@ -7,7 +7,7 @@ const List = [
   { ...offer, CharmvalueGiftId: 8, CharmValue: 200 },
 ]
 vi.mock('@/mall', () => ({ GOODS: 2, Spec: {} }))
-vi.mock('@/shell/api/call', () => ({ call: async () => ({ List, TotalCount: 2 }) }))
+vi.mock('@/shell/api/call', () => ({ quietCall: async () => ({ List, TotalCount: 2 }) }))
 vi.mock('@/shell/api/once', () => ({}))
 
 test.each([

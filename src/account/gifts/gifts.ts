@@ -1,6 +1,6 @@
 import { GOODS, ownOrders, Spec, type GiftOrder } from '@/mall'
 import { storage } from '@/platform/storage'
-import { call, found } from '@/shell/api/call'
+import { found, quietCall } from '@/shell/api/call'
 import { callOnce, type Records } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
 import { id, list, number, paged, record, text, type Read } from '@/shell/api/record'
@@ -25,9 +25,7 @@ const GiftOffer = record({
 export type GiftOffer = Read<typeof GiftOffer>
 const ENDLESS = -1
 
-const ask = (url: string, data: object) => call(url, data, { showLoading: false })
-
-export const askForOffers = (page: Paging) => ask('CharmValue/QueryGiftList', page).then(paged(GiftOffer))
+export const askForOffers = (page: Paging) => quietCall('CharmValue/QueryGiftList', page).then(paged(GiftOffer))
 
 /** What can be done with a gift: it may be gone, or cost more points than there are. */
 export function exchangeState({ Num, CharmValue }: Pick<GiftOffer, 'Num' | 'CharmValue'>, points = -1) {
@@ -49,7 +47,10 @@ export type GiftGoods = Read<typeof GiftGoods>
 
 /** Loads them. A friend to whom they are given needs no login. */
 export const askForGoods = async (productId = '', isFriend = false) =>
-  found(GiftGoods(await ask(isFriend ? 'Share/ShareProduct' : 'Product/QueryProductInfo', { productId })), '商品已下架')
+  found(
+    GiftGoods(await quietCall(isFriend ? 'Share/ShareProduct' : 'Product/QueryProductInfo', { productId })),
+    '商品已下架',
+  )
 
 /** The index of the spec that is selected at first. */
 export const firstInStock = ({ ProductSpecsList }: GiftGoods) =>

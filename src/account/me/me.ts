@@ -1,5 +1,5 @@
 import { storage } from '@/platform/storage'
-import { call } from '@/shell/api/call'
+import { call, quietCall } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
 import { flag, id, number, optional, record, text, type Read } from '@/shell/api/record'
 import { chatIdentity, saveChatIdentity } from '@/shell/session/identity'
@@ -25,8 +25,7 @@ export type Me = Read<typeof Me>
 
 const Carbon = record({ IsCarbonIntegral: flag })
 /** Whether carbon points are switched on. Undefined when refused, so that their entry stays as it is. */
-export const askForCarbon = () =>
-  call('CarbonIntegral/IsCarbonIntegral', undefined, { showLoading: false }).then(Carbon).catch(orNothing)
+export const askForCarbon = () => quietCall('CarbonIntegral/IsCarbonIntegral').then(Carbon).catch(orNothing)
 
 const Certification = record({ CertificationState: text })
 /** The state of the user's station certification, '' when unknown. */

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { call } from '@/shell/api/call'
+import { quietCall } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
 import { callOnce } from '@/shell/api/once'
 import { flag, id, number, record, text, type Read } from '@/shell/api/record'
@@ -30,7 +30,7 @@ interface Source {
   payPartnerID: string | number
 }
 
-const ask = (source: Source) => call('PayPartnerRecord/GetGiftInfo', source, { showLoading: false }).then(GiftBag)
+const ask = (source: Source) => quietCall('PayPartnerRecord/GetGiftInfo', source).then(GiftBag)
 
 /** The gift bag that is open. `collected` runs when the user has got it. */
 export function useGiftBag(collected: () => unknown) {

@@ -1,4 +1,4 @@
-import { call } from '@/shell/api/call'
+import { quietCall } from '@/shell/api/call'
 import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
 
 /** `PartnerType`: how the user has become a recommender; 0 when he is none. */
@@ -31,7 +31,7 @@ const Level = record({
 })
 export type Level = Read<typeof Level>
 
-const ask = (action: string, data?: object) => call(`PartnerLevel/${action}`, data, { showLoading: false })
+const ask = (action: string, data?: object) => quietCall(`PartnerLevel/${action}`, data)
 
 export const askForLevels = () => ask('GetPartnerGoodsList').then(list(Level))
 

@@ -1,4 +1,4 @@
-import { call, found } from '@/shell/api/call'
+import { call, found, quietCall } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
 import { callOnce } from '@/shell/api/once'
 import { flag, list, number, record, text, type Read } from '@/shell/api/record'
@@ -18,7 +18,7 @@ export async function askForMonth(showLoading = true): Promise<SignedMonth> {
   return { ...month, DayRecordList: month.DayRecordList.filter(({ Day }) => Day) }
 }
 
-const readBonuses = () => call('CharmValue/SigninTask', undefined, { showLoading: false }).then(BonusStates)
+const readBonuses = () => quietCall('CharmValue/SigninTask').then(BonusStates)
 /** Undefined when the server refuses: the page does without. */
 export const askForBonuses = () => readBonuses().catch(orNothing)
 

@@ -1,4 +1,4 @@
-import { call } from '@/shell/api/call'
+import { call, quietCall } from '@/shell/api/call'
 import { flag, list, record } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 import { OfferedTag, withoutTag, type Tag } from './tags'
@@ -12,6 +12,6 @@ export const askForTags = (showLoading = true) =>
 const Deletion = record({ State: flag })
 /** Deletes a tag on the server. Resolves with the change to apply to the lists. */
 export async function deleteTag({ TagId }: Tag) {
-  const deletion = await call('Tag/DeleteTag', { tagID: TagId }, { showLoading: false }).then(Deletion)
+  const deletion = await quietCall('Tag/DeleteTag', { tagID: TagId }).then(Deletion)
   return withoutTag(TagId, !!deletion?.State)
 }

@@ -1,4 +1,4 @@
-import { call } from '@/shell/api/call'
+import { call, quietCall } from '@/shell/api/call'
 import { useList } from '@/shell/api/pagedList'
 import { id, number, paged, record, text, type Read } from '@/shell/api/record'
 import { RideOrder } from './order'
@@ -11,7 +11,7 @@ export const RESERVED = 2
 export const askForOpenRide = (orderType: string | number, showLoading = false) =>
   call('Travel/GetOrderInProgress', { orderType }, { showLoading }).then(RideOrder)
 export const askForRide = (orderId: RideOrder['OrderId']) =>
-  call('Travel/GetOrderInfo', { orderId }, { showLoading: false }).then(RideOrder)
+  quietCall('Travel/GetOrderInfo', { orderId }).then(RideOrder)
 
 /** A ride in a list. */
 export const RideRow = record({
@@ -31,7 +31,7 @@ export const ALL = 0
 export const INVOICEABLE = 1
 
 export const useRides = (orderQuery: number) =>
-  useList(
-    page => call('Travel/OrderList', { ...page, month: '', orderQuery }, { showLoading: false }).then(paged(RideRow)),
-    { size: 15, id: ({ OrderId }) => OrderId },
-  )
+  useList(page => quietCall('Travel/OrderList', { ...page, month: '', orderQuery }).then(paged(RideRow)), {
+    size: 15,
+    id: ({ OrderId }) => OrderId,
+  })

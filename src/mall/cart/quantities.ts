@@ -1,4 +1,4 @@
-import { call } from '@/shell/api/call'
+import { quietCall } from '@/shell/api/call'
 import { orNotice } from '@/shell/api/refused'
 import type { CartRow } from './cart'
 
@@ -24,7 +24,7 @@ export function useQuantities(saved: (row: CartRow) => unknown, stored: (row: Ca
     try {
       while (row.Quantity !== row.Quantitys) {
         const quantity = row.Quantity
-        const update = call('CartProduct/UpdateCart', { cartId: row.CartId, quantity }, { showLoading: false })
+        const update = quietCall('CartProduct/UpdateCart', { cartId: row.CartId, quantity })
         isTaken = !!(await update.then(() => true, orNotice()))
         if (isTaken) row.Quantitys = quantity
         // after a refusal only another quantity is worth a try

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { call, found } from '@/shell/api/call'
+import { found, quietCall } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
 import { newest } from '@/shell/api/newest'
 import { useLanding } from '@/shell/landing/landing'
@@ -31,7 +31,7 @@ export function useGoods(productId: string, RARId?: string) {
   const askForGoods = newest(() => {
     const own = RARId === undefined ? 'Product/QueryProductInfo' : 'Product/QueryRecommenderProductInfo'
     const url = landing.isValidTooken ? own : 'Share/ShareProduct'
-    return call(url, { productId, RARId }, { showLoading: false }).then(ProductInfo)
+    return quietCall(url, { productId, RARId }).then(ProductInfo)
   })
   const findGoods = async () => found(await askForGoods(), '商品已下架')
   async function getProductInfo() {
@@ -56,7 +56,7 @@ export function useGoods(productId: string, RARId?: string) {
   async function changeCollect() {
     const isWanted = !isCollect.value
     const url = `Product/${isWanted ? 'Add' : 'Delete'}ProductCollection`
-    await call(url, { productId: isWanted ? productId : [productId] }, { showLoading: false })
+    await quietCall(url, { productId: isWanted ? productId : [productId] })
     isCollect.value = isWanted
   }
 

@@ -1,4 +1,4 @@
-import { call } from '@/shell/api/call'
+import { quietCall } from '@/shell/api/call'
 import { flag, number, record, type Read } from '@/shell/api/record'
 
 /** What each new user gets once. */
@@ -10,4 +10,4 @@ const Gift = record({
 })
 export type Gift = Read<typeof Gift>
 
-export const askForGift = () => call('User/IsReceiveNewUserGift', undefined, { showLoading: false }).then(Gift)
+export const askForGift = () => quietCall('User/IsReceiveNewUserGift').then(Gift)

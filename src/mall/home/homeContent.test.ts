@@ -14,7 +14,7 @@ vi.mock('@/platform/storage', () => ({
 /** Responses by the end of the path. A function gets the data of the request; a missing response fails the call. */
 let answers: Record<string, unknown>
 vi.mock('@/shell/api/call', () => ({
-  async call(url: string, data?: object) {
+  async quietCall(url: string, data?: object) {
     const answer = answers[url.split('/')[1]]
     if (answer === undefined) throw new Error('refused or lost')
     return typeof answer === 'function' ? answer(data) : answer

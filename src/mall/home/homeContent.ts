@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { storage, type StoredKey } from '@/platform/storage'
-import { call } from '@/shell/api/call'
+import { quietCall } from '@/shell/api/call'
 import { id, list, number, record, text, type Reader } from '@/shell/api/record'
 import { GoodsRow } from '../goods/goodsRow'
 import { AdvertRecord, builtInBanners, builtInEntries, entryPages } from './entries'
@@ -21,7 +21,7 @@ const AdvertGroup = record({
 
 /** The list that a call returns, or nothing when it failed in any way: the tab then stays as it is. */
 const ask = <Row>(row: Reader<Row>, url: string, data?: object) =>
-  call(url, data, { showLoading: false }).then(listIfSent(row), () => undefined)
+  quietCall(url, data).then(listIfSent(row), () => undefined)
 
 const stored = <Row>(row: Reader<Row>, key: StoredKey) => listIfSent(row)(storage.get(key))
 const orBuiltIn = (entries: AdvertRecord[][] = []) => (entries.length ? entries : [builtInEntries])
@@ -65,7 +65,7 @@ export function useHomeContent() {
   }
 
   async function getActivityImg() {
-    const question = call('CommonActivity/GetActivityEntranceImg', undefined, { showLoading: false })
+    const question = quietCall('CommonActivity/GetActivityEntranceImg')
     content.activityImg = await question.then(text, () => content.activityImg ?? '')
   }
 

@@ -1,5 +1,5 @@
 import { storage } from '@/platform/storage'
-import { call } from '@/shell/api/call'
+import { call, quietCall } from '@/shell/api/call'
 import { Failed, orNothing } from '@/shell/api/errors'
 import { flag, id, record, text } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
@@ -95,7 +95,7 @@ const NOT_YET = '活动暂未开始'
 const FlashSale = record({ IsOpen: flag, PromotionActivityId: id })
 /** Opens the flash sale at the address of its activity block. A refusal means that there is none. */
 export async function toTime(page: Page, limit?: AdvertRecord) {
-  const question = call('Promotion/GetPromotionActivity', undefined, { showLoading: false })
+  const question = quietCall('Promotion/GetPromotionActivity')
   const sale = await question.then(FlashSale).catch(orNothing)
   if (!sale?.IsOpen) return notice(NOT_YET)
   await push(page, `${targetOf(limit)}?tionActivityId=${encodeURIComponent(sale.PromotionActivityId)}`)

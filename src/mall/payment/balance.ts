@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { call, found } from '@/shell/api/call'
+import { found, quietCall } from '@/shell/api/call'
 import { flag, number, record, type Read } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
 import { cents } from '@/shell/text/money'
@@ -20,7 +20,7 @@ export function useBalance(bill: Bill) {
   let reading: ReturnType<typeof load>
 
   async function load() {
-    const answer = await call('PayPwd/ExistPayPwd', undefined, { showLoading: false }).then(Account)
+    const answer = await quietCall('PayPwd/ExistPayPwd').then(Account)
     return (account.value = found(answer, '账户余额加载失败，请重试'))
   }
   const read = () => (reading = load())

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { actsAsPhone } from '@/platform/runtime'
-import { call } from '@/shell/api/call'
+import { quietCall } from '@/shell/api/call'
 import { id, list, number, record, text, type Read } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
 import type { Bill } from './bill'
@@ -32,7 +32,7 @@ export function useMethods(bill: Bill) {
   async function load() {
     if (!bill.kind) return
     const payOrderType = bill.kind === 'movie' ? undefined : bill.kind
-    const offered = await call('pay/GetPayMethod', { payOrderType }, { showLoading: false })
+    const offered = await quietCall('pay/GetPayMethod', { payOrderType })
       .then(list(PayMethod))
       .finally(() => (methods.value ??= []))
     const before = method.value?.PayMethodId

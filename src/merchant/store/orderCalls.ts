@@ -1,4 +1,4 @@
-import { call } from '@/shell/api/call'
+import { quietCall } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
 import { ALL, StoreOrder, StoreOrderDetail, type OrderType } from './order'
@@ -14,7 +14,7 @@ export async function findOrder(code: string) {
 }
 
 export const askForOrder = (OrdersId: unknown) =>
-  call('Shop/Order/OrderDetails', { OrdersId }, { showLoading: false }).then(StoreOrderDetail)
+  quietCall('Shop/Order/OrderDetails', { OrdersId }).then(StoreOrderDetail)
 
 const isCancelled = async (id: StoreOrder['OrdersId']) => !!(await askForOrder(id))?.IsCancelOrder
 

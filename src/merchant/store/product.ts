@@ -1,4 +1,4 @@
-import { call } from '@/shell/api/call'
+import { quietCall } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
 import { flag, id, isSame, list, number, optional, record, text, type Read } from '@/shell/api/record'
@@ -23,13 +23,13 @@ export const askForProducts = (page: Paging) => askForPage(StoreProduct, PRODUCT
 
 /** Puts a product on sale, or takes it down. */
 export const saveProduct = (ProductId: StoreProduct['ProductId'], IsShelves: boolean) =>
-  call('Shop/Product/SaveProduct', { IsShelves, ProductId }, { showLoading: false })
+  quietCall('Shop/Product/SaveProduct', { IsShelves, ProductId })
 
 const Products = record({ Page: record({ List: optional(list(StoreProduct)), TotalCount: number }) })
 /** Whether the server lists all products of that name without this one. */
 async function isDeleted({ ProductId, ProductName }: StoreProduct) {
   const data = { PageIndex: 1, PageSize: 100, ProductName }
-  const { List, TotalCount = 0 } = (await call(PRODUCTS, data, { showLoading: false }).then(Products))?.Page ?? {}
+  const { List, TotalCount = 0 } = (await quietCall(PRODUCTS, data).then(Products))?.Page ?? {}
   return List && List.length >= TotalCount && !List.some(row => isSame(row.ProductId, ProductId))
 }
 

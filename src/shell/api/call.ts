@@ -20,3 +20,6 @@ export function found<Found>(record: Found | undefined, otherwise: string): Foun
  */
 export const call = async (url: string, data?: object, options?: Pick<RequestOptions, 'method' | 'showLoading'>) =>
   granted(await $request<unknown>({ url, data, method: data && 'POST', ...options }))
+
+/** A call that shows nothing while it lasts. */
+export const quietCall = (url: string, data?: object) => call(url, data, { showLoading: false })

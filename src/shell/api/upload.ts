@@ -1,5 +1,5 @@
 import { forUpload, postFile, type NamedFile } from '@/platform/media'
-import { call, found } from './call'
+import { found, quietCall } from './call'
 import { Handled, orNothing } from './errors'
 import { record, text } from './record'
 import { personal } from '../store/personal'
@@ -42,7 +42,7 @@ function mostOf(policy: string) {
 
 /** Puts a file into the object store under a key that the app API signs. */
 async function uploadSigned(key: string, file: NamedFile) {
-  const signature = await call('ImageUpload/GetOSSSignature', { ossDir: key }, { showLoading: false })
+  const signature = await quietCall('ImageUpload/GetOSSSignature', { ossDir: key })
     .then(UploadSignature)
     .catch(orNothing)
   const { BucketName, Host, Policy, AccessKeyId, Signature } = found(signature, FAILED)

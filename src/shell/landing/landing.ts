@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { openOutside } from '@/platform/runtime'
 import { isShared } from '../page/navigation'
 import { usePage, type Page } from '../page/page'
-import { call } from '../api/call'
+import { quietCall } from '../api/call'
 import { orNothing } from '../api/errors'
 import { flag, record, text } from '../api/record'
 import { isSignedIn } from '../session/session'
@@ -12,7 +12,7 @@ const Sharer = record({ UserName: text, UserPicture: text, IsValidTooken: flag }
 
 /** Who has shared a link, by the number that it names him by, and whether the viewer is signed in. */
 export const askForSharer = (phoneShare = '') =>
-  call('User/GetNameOrPictureByPhone', { userPhone: phoneShare }, { showLoading: false }).then(Sharer)
+  quietCall('User/GetNameOrPictureByPhone', { userPhone: phoneShare }).then(Sharer)
 
 /** Offers the app to somebody in a browser who needs it. */
 export async function offerApp({ confirmDialog }: Page) {

@@ -1,6 +1,6 @@
 import { actsAsPhone, appVersion, openOutside, platformName } from '@/platform/runtime'
 import { confirmDialog, notice } from '../page/dialogs'
-import { call } from '../api/call'
+import { quietCall } from '../api/call'
 import { Handled, Refused } from '../api/errors'
 import { flag, number, record, text, type Read } from '../api/record'
 
@@ -31,7 +31,7 @@ export async function checkForUpdate(isPrompt = false) {
     ActiveUsers: isPrompt ? '' : 'ActiveUsers',
     appType: platformName() === 'android' ? 1 : 2,
   }
-  const update = await call('AppVersion/GetAppVersion', own, { showLoading: false })
+  const update = await quietCall('AppVersion/GetAppVersion', own)
     .then(Update)
     .catch(error => {
       // nobody has to hear that there was no answer

@@ -2,7 +2,7 @@ import { md5, sha1 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { notice } from '../page/dialogs'
 import type { Page } from '../page/page'
-import { call } from '../api/call'
+import { quietCall } from '../api/call'
 import { flag, record, text } from '../api/record'
 
 /** Has to equal the server's. */
@@ -21,7 +21,7 @@ export async function offerPayPassword({ confirmDialog, navigateTo }: Page) {
 const Trial = record({ status: flag, message: text })
 /** May the pay password be typed now? After too many wrong ones the server tells the user when. */
 export async function mayTypePayPassword() {
-  const answer = await call('PayPwd/PayPwdErrorNumber', {}, { showLoading: false }).then(Trial)
+  const answer = await quietCall('PayPwd/PayPwdErrorNumber', {}).then(Trial)
   if (!answer?.status) notice(answer?.message)
   return !!answer?.status
 }

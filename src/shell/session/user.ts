@@ -1,4 +1,4 @@
-import { call } from '../api/call'
+import { call, quietCall } from '../api/call'
 import { id, record, text, type Read } from '../api/record'
 
 /** What all pages know of the signed-in user; some read more of his record. */
@@ -12,4 +12,4 @@ export const askForUserPhone = async (showLoading = true) =>
 const UserPhone = record({ UserPhone: text })
 
 /** Loads the record of the signed-in user. */
-export const askForUser = () => call('User/GetUserInformation', undefined, { showLoading: false })
+export const askForUser = () => quietCall('User/GetUserInformation')

@@ -1,6 +1,6 @@
 import type { Point } from '@/platform/location'
 import { storage } from '@/platform/storage'
-import { call } from '@/shell/api/call'
+import { call, quietCall } from '@/shell/api/call'
 import { useList, type PagedList, type Paging } from '@/shell/api/pagedList'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
@@ -34,7 +34,7 @@ const LIKED_POST = 1
 export async function toggleLike(post: Post) {
   const { Id: id } = post
   const IsLike = !post.IsLike
-  await call('Community/LikeThe', { id, likeType: LIKED_POST }, { showLoading: false }).catch(
+  await quietCall('Community/LikeThe', { id, likeType: LIKED_POST }).catch(
     unlessDone(async () => (await askForPost(id))?.IsLike === IsLike),
   )
   const { user: UserName = '', img: UserPicture = '' } = chatIdentity()
@@ -63,14 +63,12 @@ export const showComment = (comments: PagedList<PostComment>) => void comments.r
 /** Deletes the user's own post after a confirmation. True when it is deleted. */
 export async function deletePost({ confirmDialog }: Page, id: Post['Id']) {
   if (!(await confirmDialog({ title: '提示', content: '你确定要删除该动态吗' }))) return false
-  await call('Community/DeleteMyDynamic', { id }, { showLoading: false }).catch(
-    unlessDone(async () => !(await askForPost(id))),
-  )
+  await quietCall('Community/DeleteMyDynamic', { id }).catch(unlessDone(async () => !(await askForPost(id))))
   return true
 }
 
 export async function deleteComment(id: PostComment['Id']) {
-  await call('Community/DeleteMyComment', { id }, { showLoading: false })
+  await quietCall('Community/DeleteMyComment', { id })
   notice('删除成功')
 }
 
@@ -87,4 +85,4 @@ interface NewPost {
 }
 
 /** Publishes a post whose files are uploaded. */
-export const publishPost = (post: NewPost) => call('Community/PublishDynamic', post, { showLoading: false })
+export const publishPost = (post: NewPost) => quietCall('Community/PublishDynamic', post)

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { storage } from '@/platform/storage'
-import { call } from '@/shell/api/call'
+import { quietCall } from '@/shell/api/call'
 import { useList } from '@/shell/api/pagedList'
 import { list, paged } from '@/shell/api/record'
 import { pageStack } from '@/shell/page/navigation'
@@ -14,11 +14,9 @@ import { ShownGoods } from '../video/shortVideo'
 export const useOffers = (search: () => { shopId?: string; productName?: string }) =>
   useList(
     ({ pageIndex: productPageIndex, pageSize: productPageSize }) =>
-      call(
-        'Product/QueryShopProductList',
-        { ...search(), productPageIndex, productPageSize },
-        { showLoading: false },
-      ).then(paged(ShownGoods)),
+      quietCall('Product/QueryShopProductList', { ...search(), productPageIndex, productPageSize }).then(
+        paged(ShownGoods),
+      ),
     { id: ({ ProductId }) => ProductId },
   )
 
@@ -32,10 +30,9 @@ interface ShopSearch {
   distanceRange?: number
 }
 export const useShops = (search: () => ShopSearch) =>
-  useList(
-    page => call('SelectShop/GetShopList', { ...search(), ...page }, { showLoading: false }).then(paged(NearbyShopRow)),
-    { id: ({ ShopId }) => ShopId },
-  )
+  useList(page => quietCall('SelectShop/GetShopList', { ...search(), ...page }).then(paged(NearbyShopRow)), {
+    id: ({ ShopId }) => ShopId,
+  })
 
 // ---- returning the choice to the publishing page ----
 

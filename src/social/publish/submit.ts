@@ -1,5 +1,5 @@
 import { forUpload, isLargeVideo } from '@/platform/media'
-import { call, found } from '@/shell/api/call'
+import { found, quietCall } from '@/shell/api/call'
 import { $imgurl } from '@/shell/settings'
 import { storeVideo, type PostVideo } from '../posts/draft'
 
@@ -24,4 +24,4 @@ interface NewVideo {
 }
 
 /** Publishes an uploaded video. */
-export const publishVideo = (video: NewVideo) => call('Video/UpdateVideo', video, { showLoading: false })
+export const publishVideo = (video: NewVideo) => quietCall('Video/UpdateVideo', video)

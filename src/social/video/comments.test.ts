@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { addComment, VideoReply } from './comments'
 
 const call = vi.hoisted(() => vi.fn())
-vi.mock('@/shell/api/call', () => ({ call }))
+vi.mock('@/shell/api/call', () => ({ quietCall: call }))
 
 test.each([
   ['a comment', null, 7, undefined],

@@ -1,4 +1,4 @@
-import { call } from '@/shell/api/call'
+import { call, quietCall } from '@/shell/api/call'
 import type { Paging } from '@/shell/api/pagedList'
 import { flag, id, list, optional, paged, record, text, type Read, type Reader } from '@/shell/api/record'
 import { unlessDone } from '../unlessDone'
@@ -69,20 +69,16 @@ export const commentOptions: Record<'feed' | 'player', CommentOptions> = {
 }
 
 export const askForComments = (videoId: ShortVideo['VideoId'], page: Paging) =>
-  call('Video/SelectVideoComment', { videoId, ...page }, { showLoading: false }).then(paged(VideoComment))
+  quietCall('Video/SelectVideoComment', { videoId, ...page }).then(paged(VideoComment))
 
 /** Comments on a video, or replies to `answered`. Returns the id of the new comment. */
 export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, answered?: VideoReply) =>
-  call(
-    'Video/CommentVideo',
-    {
-      commentText,
-      videoId,
-      commentId: answered ? (answered.Reply ?? answered.CommentId) : '',
-      replyUserId: answered ? answered.Reply && answered.UserId : '',
-    },
-    { showLoading: false },
-  ).then(
+  quietCall('Video/CommentVideo', {
+    commentText,
+    videoId,
+    commentId: answered ? (answered.Reply ?? answered.CommentId) : '',
+    replyUserId: answered ? answered.Reply && answered.UserId : '',
+  }).then(
     sent => VideoReply(sent)?.CommentId,
     unlessDone(async () => {
       const { List } = await askForComments(videoId, { pageIndex: 1, pageSize: 6 })
