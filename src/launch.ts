@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import { askForFirstScreen } from './mall/home/firstScreen'
 import { storage } from './platform/storage'
 
@@ -29,7 +30,7 @@ function startAgain(error: unknown) {
 
 // a first start shows other pages before the home tab
 const address = location.hash.replace(/^#?\/*/, '')
-if (address ? address === 'pages/pageTab/home' : storage.get('launchFlag')) askForFirstScreen().catch(() => {})
+if (address ? address === paths.home : storage.get('launchFlag')) askForFirstScreen().catch(() => {})
 
 // Starting the app keeps a slow phone busy for a while, and nothing is painted meanwhile.
 const atMost = new Promise(resolve => setTimeout(resolve, 500))

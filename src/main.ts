@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import '@/platform/olderPhones'
 import './app.css'
 import { createApp } from 'vue'
@@ -31,7 +32,7 @@ app.config.errorHandler = end
 /** Nearly every start leads through the entry page to the home tab, so both come with the first script. */
 const atHand = new Map([
   ['pages/register/init', EntryPage],
-  ['pages/pageTab/home', HomePage],
+  [paths.home, HomePage],
 ])
 const withScreen = (row: PageRow): PageRow => {
   const screen = atHand.get(row.path)

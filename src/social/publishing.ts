@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import type { ShallowRef } from 'vue'
 import { storage } from '@/platform/storage'
 import { Failed, Handled, Lost } from '@/shell/api/errors'
@@ -30,7 +31,7 @@ export function usePublishing<Draft>(name: string, unsent: ShallowRef<Draft[]>) 
       if (isOnTop() && error instanceof Lost && error.message === IN_DOUBT) {
         const choice = await chooseDialog({ content: IN_DOUBT, choices: ['知道了', '查看个人主页'] })
         // the draft stays under it
-        if (choice) await navigateTo('communityPage/mine/myVideo/videoDetail', { UserIds: storage.get('userId') })
+        if (choice) await navigateTo(paths.person, { UserIds: storage.get('userId') })
         throw new Handled('told already')
       }
       if (isOnTop() || !(error instanceof Handled)) throw error

@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import type { Kind, Mark } from './marks'
 
 const productId = (ids: Mark['Id'][]) => ({ productId: ids })
@@ -19,7 +20,7 @@ export const favouriteKinds: FavouriteKind[] = [
     key: 'ProductId',
     picture: 'ImagePath',
     name: 'ProductName',
-    page: 'pages/goodsDetail/goodsDetail',
+    page: paths.goods,
     parameter: 'productId',
   },
   {
@@ -31,7 +32,7 @@ export const favouriteKinds: FavouriteKind[] = [
     key: 'ShopId',
     picture: 'ShopPortraitImageUrl',
     name: 'ShopName',
-    page: 'navPage/localityPage/shopDetails',
+    page: paths.localShop,
     parameter: 'shopId',
   },
   {

@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import type { Component } from 'vue'
 import BankCardFill from '~icons/mingcute/bank-card-fill'
 import GiftFill from '~icons/mingcute/gift-fill'
@@ -39,7 +40,7 @@ export function gridEntries({ ShopNumber }: Partial<Me>, { IsEnable, scontractUr
       color: '#22b573',
       path: 'navPage/minPage/carbon',
     },
-    { text: '推荐官', icon: MedalFill, color: '#f59a23', path: 'navPage/partner/partner' },
+    { text: '推荐官', icon: MedalFill, color: '#f59a23', path: paths.partner },
     { text: '地址', icon: LocationFill, color: '#f0607c', path: 'communityPage/mine/address/address' },
     // undefined until the user's record is loaded
     ShopNumber === 0 && {

@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import { number, record, text, type Read } from '@/shell/api/record'
 
 export const Task = record({
@@ -16,23 +17,22 @@ export const progressOf = ({ TaskQuantity, CompleteQuantity }: Task) =>
 export const isOpen = ({ TaskQuantity, CompleteQuantity }: Task) =>
   TaskQuantity === 0 || (TaskQuantity > 0 && CompleteQuantity < TaskQuantity)
 
-const goodsList = 'navPage/livePage/goodsList'
 const circle = 'communityPage/publish/circle'
 /** The tab with the short videos. */
 export const VIDEOS = 'pages/vertical-swiper/vertical-swiper'
 
 /** Where each task is done, by its name. */
 export const places: Record<string, string | undefined> = {
-  逛商城: `${goodsList}?type=isTask`,
+  逛商城: `${paths.goodsList}?type=isTask`,
   发布圈子: 'communityPage/publish/publish',
   发布视界视频: VIDEOS,
   圈子点赞: circle,
   视界点赞: VIDEOS,
   圈子评论: circle,
   视界评论: VIDEOS,
-  分享商品: goodsList,
-  评价已购商品: 'shopPage/orderModule/order',
-  购买商品: goodsList,
+  分享商品: paths.goodsList,
+  评价已购商品: paths.orders,
+  购买商品: paths.goodsList,
   邀请商家入驻: 'shopPage/homechildren/inviteenter',
 }
 

@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import { callOnce } from '@/shell/api/once'
 import { specText, type ProductInfo, type Spec } from '../goods/goods'
 
@@ -7,5 +8,5 @@ export const addToCart = ({ ProductId: productId, ShopId: shopId }: ProductInfo,
     'CartProduct/AddCartProduct',
     { productId, productSpecs: specText(spec), productSpecsId: spec.ProductSpecsId, quantity, shopId },
     // other goods can be added without a question
-    { intent: spec.ProductSpecsId, showLoading: false, records: { name: '购物车', path: 'pages/car/car' } },
+    { intent: spec.ProductSpecsId, showLoading: false, records: { name: '购物车', path: paths.cart } },
   )

@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import { ref, shallowRef } from 'vue'
 import { call } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
@@ -45,7 +46,7 @@ export function useAfterOrder() {
   async function leadOn() {
     if (!made.value || isOffering.value || !page.isOnTop()) return
     const { orderId, payprice, until, isPaid } = made.value
-    if (isPaid) return page.redirectTo('shopPage/orderModule/order')
+    if (isPaid) return page.redirectTo(paths.orders)
     const paytime = until && until - Date.now()
     await toPayment(page, { payOrderTypeEnum: PaymentKind.ORDER, payprice, paytime }, { orderId, replace: true })
   }

@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import { flag, id, number, record, text, type Read } from '@/shell/api/record'
 import { sharePath } from '@/shell/landing/sharePath'
 import { personal } from '@/shell/store/personal'
@@ -91,10 +92,9 @@ export const shopThreshold = ({ Conditions, Amount }: ShopCoupon) =>
 /** The page where a coupon can be spent, if there is one. */
 export function shopOfCoupon(coupon: UserCoupon) {
   const { ShopId, ShopType } = coupon
-  if (isGeneral(coupon)) return { path: 'navPage/livePage/goodsList' }
-  if (ShopType === MALL_SHOP)
-    return { path: 'communityPage/mine/minedata/storegoods/storegoods', query: { storeid: ShopId } }
-  if (ShopType === NEARBY_SHOP) return { path: 'navPage/localityPage/shopDetails', query: { shopId: ShopId } }
+  if (isGeneral(coupon)) return { path: paths.goodsList }
+  if (ShopType === MALL_SHOP) return { path: paths.store, query: { storeid: ShopId } }
+  if (ShopType === NEARBY_SHOP) return { path: paths.localShop, query: { shopId: ShopId } }
 }
 
 /** A shop's coupon after the user has taken one more of it. */

@@ -1,8 +1,9 @@
+import { paths } from '@/shell/page/paths'
 import type { PageRow } from '@/shell/page/navigation'
 
 /** In a file of its own, since the app starts with it. */
 export const homeRow: PageRow = {
-  path: 'pages/pageTab/home',
+  path: paths.home,
   ownBar: true,
   isTabBar: true,
   isQuit: true,

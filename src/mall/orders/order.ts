@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import { flag, id, list, number, optional, record, text, type Read } from '@/shell/api/record'
 import type { QueryInput } from '@/shell/page/navigation'
 import { personal } from '@/shell/store/personal'
@@ -170,14 +171,13 @@ export const specLine = (order: MallOrder, { ProductSpecs }: OrderProduct) =>
 type Address = [path: string, query: QueryInput]
 
 export function shopAddress({ ShopId, ShopType }: MallOrder): Address | undefined {
-  if (ShopType === NEARBY_SHOP) return ['navPage/localityPage/shopDetails', { shopId: ShopId }]
-  if (ShopType === MALL_SHOP) return ['communityPage/mine/minedata/storegoods/storegoods', { storeid: ShopId }]
+  if (ShopType === NEARBY_SHOP) return [paths.localShop, { shopId: ShopId }]
+  if (ShopType === MALL_SHOP) return [paths.store, { storeid: ShopId }]
 }
 
 export function productAddress(order: MallOrder, { ProductId, Price }: OrderProduct): Address | undefined {
-  if (isLocal(order))
-    return ['navPage/localityPage/comboDetail', { productId: order.OrderProductResultList[0]?.ProductId }]
-  if (order.ShopType === MALL_SHOP) return ['pages/goodsDetail/goodsDetail', { productId: ProductId }]
+  if (isLocal(order)) return [paths.setMeal, { productId: order.OrderProductResultList[0]?.ProductId }]
+  if (order.ShopType === MALL_SHOP) return [paths.goods, { productId: ProductId }]
   if (isGift(order)) return ['navPage/present/present', { productId: ProductId, charmValue: Price }]
 }
 

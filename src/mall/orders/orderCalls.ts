@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import { call } from '@/shell/api/call'
 import { MallOrder } from './order'
 
@@ -12,4 +13,4 @@ export async function isOrder(ordersId: MallOrder['OrdersId'], is: (order: MallO
 }
 
 /** Where a user looks whether an order was placed, before he goes on with it. */
-export const ownOrders = { name: '我的订单', path: 'shopPage/orderModule/order', query: { isLook: 1 } }
+export const ownOrders = { name: '我的订单', path: paths.orders, query: { isLook: 1 } }

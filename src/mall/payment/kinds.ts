@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import type { QueryInput } from '@/shell/page/navigation'
 import { COUPON } from '../coupons/coupons'
 import type { Bill, Payment } from './bill'
@@ -35,7 +36,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
       payMoney: price,
       pUserID: goods.pUserID ?? '',
     }),
-    result: ({ GeneralCouponMoney }) => ['shopPage/order/refillcard', { couponMoney: GeneralCouponMoney }],
+    result: ({ GeneralCouponMoney }) => [paths.refillCards, { couponMoney: GeneralCouponMoney }],
   },
   [PaymentKind.MEMBER_CARD]: {
     create: 'PayMembershipCard/CreateMembershipCardPayOrder',
@@ -45,7 +46,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
       pUserID: goods.pUserID ?? '',
       GiveMemberCard: goods.GiveMemberCard,
     }),
-    result: () => ['shopPage/order/membercard', { dredge: 1 }],
+    result: () => [paths.memberCards, { dredge: 1 }],
   },
   [PaymentKind.PARTNER_LEVEL]: {
     create: 'PayPartner/CreatePayOrder',
@@ -57,12 +58,12 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
       partnerJoiningCity: goods.partnerJoiningCity ?? '',
       partnerJoiningArea: goods.partnerJoiningArea ?? '',
     }),
-    result: ({ OrderID }) => ['navPage/partner/partner', { orderID: OrderID }],
+    result: ({ OrderID }) => [paths.partner, { orderID: OrderID }],
   },
   [PaymentKind.ORDER]: {
     create: 'Pay/AddPayOutOrder',
     body: ({ orderId, price }) => ({ ordersId: orderId, amount: price, userPayPwd: '' }),
-    result: () => ['shopPage/orderModule/order'],
+    result: () => [paths.orders],
   },
   [PaymentKind.PHONE_TOP_UP]: { ...service(1), result: () => ['shopPage/thirdparty/telcharge'], below: 1 },
   [PaymentKind.FUEL_TOP_UP]: { ...service(2), result: () => ['shopPage/thirdparty/refuel'], below: 1 },
@@ -81,7 +82,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
         ? { associated: goods.associated ?? '', giftName: goods.giftName ?? '', amount: price }
         : { productId: goods.productId ?? '', productSpecsId: goods.productSpecsId ?? '' }),
     }),
-    result: () => ['communityPage/mine/discounts/discounts', { ids: 1 }],
+    result: () => [paths.coupons, { ids: 1 }],
   },
   movie: { ...service(8), result: () => ['navPage/codePage/webview'] },
 }

@@ -1,3 +1,4 @@
+import { paths } from '@/shell/page/paths'
 import { flag, id, number, record, text, type Read } from '@/shell/api/record'
 import type { Page } from '@/shell/page/page'
 import { documentNumber } from './identity'
@@ -56,7 +57,7 @@ export const steps = ['实名认证', '填写资料', '公司审核']
 /** From every page of an application, back leads to the tab where it began. */
 export function leaveToMe({ onBack, switchTab }: Page) {
   onBack(() => {
-    void switchTab('pages/pageTab/min')
+    void switchTab(paths.me)
     return true
   })
 }

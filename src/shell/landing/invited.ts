@@ -1,10 +1,11 @@
+import { paths } from '../page/paths'
 import { isPhone } from '@/platform/runtime'
 import { parsePath } from '../page/navigation'
 import { isSignedIn } from '../session/session'
 import { writeQuery } from '../text/text'
 
 /** What the codes on invitation posters open. Each of these pages is for members. */
-const posterPages = ['navPage/partner/dredge', 'shopPage/order/membercard', 'shopPage/order/refillcard']
+const posterPages = ['navPage/partner/dredge', paths.memberCards, paths.refillCards]
 
 /** Visitors who scan such a code without the app or a login get a form, with the same inviter. */
 export function receiveInvited(address: string) {

@@ -1,3 +1,4 @@
+import { paths } from '../page/paths'
 import { reLaunch, topPage } from '../page/navigation'
 
 /** Whether the company has closed the app for a while. Only the servers know, so no start remembers it. */
@@ -12,5 +13,5 @@ export async function startMaintenance() {
 
 export async function endMaintenance() {
   maintenance.isOn = false
-  if (topPage.value?.row.path === PAGE) await reLaunch('pages/pageTab/home')
+  if (topPage.value?.row.path === PAGE) await reLaunch(paths.home)
 }

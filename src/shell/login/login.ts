@@ -1,3 +1,4 @@
+import { paths } from '../page/paths'
 import type { Page } from '../page/page'
 import { number, optional, record, text, type Read } from '../api/record'
 import { LoginAnswer, loginFields } from '../session/login'
@@ -5,11 +6,11 @@ import { openWebPage } from '../parts/webPage'
 
 /** After a login these pages have nothing more to show, so it goes on to the home tab. */
 const passedThrough = [
-  'pages/login/login',
+  paths.login,
   'navPage/minPage/set',
   'pages/register/guidance',
   'pages/register/loading',
-  'navPage/userInfo/agreement',
+  paths.agreement,
   'communityPage/loginInit/personalMsg',
   'communityPage/loginInit/information',
   'communityPage/loginInit/label',
@@ -20,7 +21,7 @@ export function leaveLogin(page: Page, answer: LoginAnswer, beforePage: string) 
   // the user may have opened the terms or gone back meanwhile
   if (!page.isOnTop()) return page.navigateBack()
   if (answer.ActionType === 1) return openWebPage(page, answer.MoviesUrl ?? '')
-  if (!beforePage || passedThrough.includes(beforePage)) return page.switchTab('pages/pageTab/home')
+  if (!beforePage || passedThrough.includes(beforePage)) return page.switchTab(paths.home)
   return page.navigateBack()
 }
 

@@ -1,3 +1,4 @@
+import { paths } from './paths'
 import { computed, shallowReactive, type Component } from 'vue'
 import { addressBar } from '@/platform/addressBar'
 import { isPhone } from '@/platform/runtime'
@@ -78,7 +79,6 @@ const open = shallowReactive<OpenPage[]>([])
 export const openPages = open as readonly OpenPage[]
 export const topPage = computed(() => open.at(-1))
 
-const HOME = 'pages/pageTab/home'
 let opened = 0
 
 /** Splits "/path?a=b" as servers and scanned codes write it, where a "+" stands for itself. The page need not exist. */
@@ -189,7 +189,7 @@ export async function navigateBack(delta = 1, page = topPage.value) {
   const last = open.indexOf(page!)
   const rest = open.filter(({ row }, index) => row.isTabBar || index > last || index <= last - delta)
   if (rest.length && rest.length < open.length) change(rest)
-  else if (page === topPage.value) await switchTab(page?.row.tab ?? HOME)
+  else if (page === topPage.value) await switchTab(page?.row.tab ?? paths.home)
 }
 
 /** Closes the overlay that covers all pages; returns whether there was one. */

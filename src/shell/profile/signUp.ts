@@ -1,3 +1,4 @@
+import { paths } from '../page/paths'
 import { usePage, type Page } from '../page/page'
 import { personal } from '../store/personal'
 
@@ -32,6 +33,6 @@ export const addToSignUp = (fields: SignUp) => void (signUp.value = { ...signUp.
  */
 export function useSignUp() {
   const { onShow, redirectTo } = usePage()
-  onShow(() => signUp.value.LoginType || redirectTo('pages/login/login'))
+  onShow(() => signUp.value.LoginType || redirectTo(paths.login))
   return signUp.value
 }

@@ -1,3 +1,4 @@
+import { paths } from '../page/paths'
 import { notice } from '../page/dialogs'
 import { forgetPages, topPage } from '../page/navigation'
 import type { Page } from '../page/page'
@@ -45,7 +46,7 @@ export async function ensureRider(
     if (await tripLogins()) return true
     notice(TRIP_CLOSED)
   } else if (!hasDeclined() && (await confirmDialog({ content: question }))) {
-    await navigateTo('pages/login/login')
+    await navigateTo(paths.login)
     begun.value = goOn
   } else useTrips().commitLoginStte(false)
   return false

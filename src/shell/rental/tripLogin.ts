@@ -1,3 +1,4 @@
+import { paths } from '../page/paths'
 import { storage } from '@/platform/storage'
 import { call } from '../api/call'
 import { orNothing } from '../api/errors'
@@ -59,7 +60,7 @@ export async function tripLogins(silent = false): Promise<boolean> {
 }
 
 /** The page to sign in again: the rental side's own one for riders who have used that. */
-export const riderLogin = () => (useTrips().isGuest ? 'navPage/tripPage/phoneLogin' : 'pages/login/login')
+export const riderLogin = () => (useTrips().isGuest ? 'navPage/tripPage/phoneLogin' : paths.login)
 
 const hasDeclined = personal(() => false)
 /** Offers to sign in again, until the user declines. */

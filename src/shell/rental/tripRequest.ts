@@ -1,3 +1,4 @@
+import { paths } from '../page/paths'
 import { http, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { Failed, isBusy, Lost, Refused, Unseen } from '../api/errors'
@@ -38,7 +39,7 @@ export const refusal = (msg?: string) => new Refused(msg || '出错啦', topPage
 /** The id of the current rider. */
 export const riderId = () => useTrips().userInfo.id
 
-const isAtLogin = () => pageStack()[0]?.row.path === 'pages/login/login'
+const isAtLogin = () => pageStack()[0]?.row.path === paths.login
 
 async function send<T>(
   path: string,

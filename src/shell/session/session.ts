@@ -1,10 +1,9 @@
+import { paths } from '../page/paths'
 import { storage } from '@/platform/storage'
 import { logOutOfChat } from './chat'
 import { notice } from '../page/dialogs'
 import { navigateBack, navigateTo, openPages, topPage, whenClosed } from '../page/navigation'
 import { closeSocket } from './socket'
-
-const LOGIN = 'pages/login/login'
 
 /**
  * Is somebody signed in? An expired token stays stored, so that the next login can tell whether it is the same user;
@@ -12,10 +11,10 @@ const LOGIN = 'pages/login/login'
  */
 export const isSignedIn = () => !!storage.get('Token') && !storage.get<boolean>('TokenEnded')
 
-const isAtLogin = () => topPage.value?.row.path === LOGIN
+const isAtLogin = () => topPage.value?.row.path === paths.login
 
 /** Opens the login page, unless it is open already. */
-export const openLogin = async () => void (isAtLogin() || (await navigateTo(LOGIN)))
+export const openLogin = async () => void (isAtLogin() || (await navigateTo(paths.login)))
 
 /** Tells the user to sign in and opens the login page a moment later, unless he has left the page by then. */
 export function askToLogin(text = '请登录') {
@@ -32,7 +31,7 @@ export function disconnect() {
 
 /** Pages whose visitor has returned from the login page without signing in. They don't open it again by themselves. */
 const declined = new Set<string | undefined>()
-whenClosed(LOGIN, () => openPages.forEach(({ key }) => declined.add(key)))
+whenClosed(paths.login, () => openPages.forEach(({ key }) => declined.add(key)))
 
 /** Who sends a request: the page on top, by itself or for its user. */
 export const asker = () => ({ page: topPage.value?.key, isUser: !!topPage.value?.isTouched })
