@@ -3,7 +3,7 @@ import { fillEarnings } from './account/earnings.ts'
 import { seedPartner } from './account/partner.ts'
 import { accounts, addAccount, keepSignedIn, type Account } from './core/accounts.ts'
 import { Call } from './core/call.ts'
-import { daysAgo, now, stamp } from './core/clock.ts'
+import { turnClockBack, now, stamp } from './core/clock.ts'
 import { findPayment, settlePayment } from './core/payments.ts'
 import { seedInvitations } from './account/invitations.ts'
 import { seedPoints } from './account/points.ts'
@@ -63,7 +63,7 @@ const settle = ({ PayOrderID }: { PayOrderID: string }) => {
 
 /**
  * Creates the sample accounts, one of which has used the app for two months, so that every page has something to show. All
- * data comes from calls to the services in the order of time; `daysAgo` sets the clock for them.
+ * data comes from calls to the services in the order of time; `turnClockBack` sets the clock for them.
  */
 export function seedAccounts() {
   const me = addAccount('13800000000', {
@@ -163,7 +163,7 @@ export function seedAccounts() {
   const tell = (...notice: [type: 0 | 1 | 2 | 3, title: string, text: string]) => addNotice(me.UserId, ...notice)
   /** On most days he collects his points, looks around in the mall, and shares what he likes. */
   function nextDay(days: number) {
-    daysAgo(days)
+    turnClockBack(days)
     ask('CharmValueRecord/UpdateCharmValueRecordReceiveStateAll')
     ask('CharmValueRecord/ShoppingMall')
     ask('CharmValueRecord/ShareProductReturnCharmValue')
@@ -205,10 +205,10 @@ export function seedAccounts() {
 
   /** Charges his battery at a pile. */
   function charge(pileNo: string, days: number, minutes: number) {
-    daysAgo(days)
+    turnClockBack(days)
     pileActs(findPile(pileNo)).连接电池()
     rental('/OrderChargeController/startCharging', { pileNo })
-    daysAgo(days - minutes / 1440)
+    turnClockBack(days - minutes / 1440)
     rental('/OrderChargeController/endCharging', { pileNo })
   }
 
@@ -227,7 +227,7 @@ export function seedAccounts() {
       meet(other, me, between === 3 ? 1 : between === 1 ? 3 : between)
     }
     const talk = (days: number, other: string, ...lines: string[]) => {
-      daysAgo(days)
+      turnClockBack(days)
       // who speaks stands before each line
       for (const line of lines) {
         const [from, to] = line[0] === '>' ? [me.UserSig, other] : [other, me.UserSig]
@@ -245,11 +245,11 @@ export function seedAccounts() {
     for (const { UserSig } of [chen, nian]) read(me.UserSig, UserSig)
     talk(0.1, xiao.UserSig, '>周六天气不错', '<周六去大梅沙骑行，你来吗？')
     talk(0.02, kevin.UserSig, '<你好，看到你的评价，那款绿茶冷泡要泡多久？')
-    daysAgo(0)
+    turnClockBack(0)
     callsOf(friend)('IM/AddFriend', { friendId: me.UserId, instructions: '我是林小月', note: '小明' })
   }
 
-  daysAgo(60)
+  turnClockBack(60)
   ask('PayPwd/SetupPayPwd', { payPwd: PAY_PASSWORD, confirmPayPwd: PAY_PASSWORD })
   ask('User/ReceiveNewUserGift')
   for (const [receiver, mobilePhone, areaCode, address] of [
@@ -272,7 +272,7 @@ export function seedAccounts() {
   nextDay(50)
   topUpRide(219.9)
   const firstBike = rentAndPayLater(1)
-  daysAgo(49.1)
+  turnClockBack(49.1)
   shopActs(firstBike).归还设备()
   withdrawRide(200).打款()
 
@@ -355,7 +355,7 @@ export function seedAccounts() {
     ComplaintContent: '希望订单列表可以按店铺筛选，找以前买过的东西会更快。',
   })
   const lamp = pay(orderWithCarbon('p44-1'))
-  daysAgo(11.9)
+  turnClockBack(11.9)
   cancel(lamp, '颜色选错了')
   nextDay(9)
   topUpRide(200)
@@ -369,7 +369,7 @@ export function seedAccounts() {
   payHome(1, '44030517', 50)
   payHome(3, '0755618203', 200, BALANCE)
   const dinner = book('k1-1')
-  daysAgo(7.6)
+  turnClockBack(7.6)
   writeOff(dinner)
   nextDay(7)
   topUpRide(50)
@@ -388,7 +388,7 @@ export function seedAccounts() {
   rideAndPay(office, flat)
   withdraw(50, fathersCard)
   const pillow = orderWithCarbon('p42-1')
-  daysAgo(5.9)
+  turnClockBack(5.9)
   cancel(pillow, '暂时不需要了')
   charge('CD0755018', 4.4, 2.6)
   nextDay(3)
@@ -398,37 +398,37 @@ export function seedAccounts() {
   for (const notice of notices) notice.isRead = true
   fly('PEK', 16, '王小明')
   fly('CTU', 9, '王小明', '王建国')
-  daysAgo(2.3)
+  turnClockBack(2.3)
   ask('Travel/CancelCallingOrder', { orderId: ride(flat, office, 2) })
   rideAndPay(flat, office)
   pay(order('p6-1', { number: 2 }))
-  daysAgo(1.2)
+  turnClockBack(1.2)
   withdraw(30)
   ask('Aircraft/AircraftRefundTicket', ask('Aircraft/OrderList', { OrderDataType: 2 }).List[1])
   const socks = pay(order('p24-1', { number: 2 }))
   charge('CD0755018', 1.1, 4)
-  daysAgo(1)
+  turnClockBack(1)
   tell(0, '订单已发货', '您购买的静音无线鼠标已发货，请留意物流信息。')
   cancel(socks, '尺码拍错了')
   const flowers = pay(order('p61-2'))
-  daysAgo(0.7)
+  turnClockBack(0.7)
   cancel(flowers, '想换成玫瑰')
-  daysAgo(0.6)
+  turnClockBack(0.6)
   denyRefund(findOrder(me, flowers), '鲜花已按您的要求裁剪包装，无法退款')
   tell(0, '退款申请未通过', '商家拒绝了您的退款申请，可在订单详情中查看原因。')
-  daysAgo(0.5)
+  turnClockBack(0.5)
   tell(2, '平台公告', '春节期间部分店铺发货时间有调整，请以商品页为准。')
   pay(order('p35-1'))
   const pan = pay(order('p33-1'))
-  daysAgo(0.2)
+  turnClockBack(0.2)
   giveSwaps(friend, me, 2)
   giveSwaps(me, bots[0], 1)
   cancel(pan, '家里已经买了')
   book('k5-1')
-  daysAgo(0.1)
+  turnClockBack(0.1)
   withdraw(20)
 
-  daysAgo(0.003)
+  turnClockBack(0.003)
   topUpRide(50)
   payHome(2, '7550281467', 100)
   payFuel('fuel1-200')
@@ -436,7 +436,7 @@ export function seedAccounts() {
   tell(1, '收益到账', '好友林*月下单，您获得12.80元返利。')
   const unpaid = [order('p4-1'), order('p14-1', { number: 2 })].map(id => findOrder(me, id))
   pay(orderWithCarbon('p37-1'))
-  daysAgo(0)
+  turnClockBack(0)
   // an order can be paid for half an hour; these always can
   const renew = () => {
     for (const order of unpaid) if (order.ProcessStatus === 10) order.created = now()

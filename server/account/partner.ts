@@ -2,7 +2,7 @@ import { cents } from '../../src/shell/text/money.ts'
 import { formatPhone } from '../../src/shell/text/text.ts'
 import { perUser, secret, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
-import { daysAgo, stamp } from '../core/clock.ts'
+import { turnClockBack, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { createPayment } from '../core/payments.ts'
 import { findAddress } from '../mall/addresses.ts'
@@ -242,14 +242,14 @@ addAdminGroup('推荐官的成长任务', () =>
 
 /** A recommender who has paid, has yet to collect his gift bag, and needs one more stored-value card for the top. */
 export function seedPartner(account: Account) {
-  daysAgo(50)
+  turnClockBack(50)
   buy(account, TOP - 1, '440305', secret())
   for (let days = 48; days > 0; days -= 4) {
-    daysAgo(days)
+    turnClockBack(days)
     for (const task of outside) {
       const { target, done } = progress(account, TOP - 1, task[1])
       if (done < target - (task[1] === TaskKind.STORED_VALUE_CARD ? 1 : 0)) happen(account, task, countTask)
     }
   }
-  daysAgo(0)
+  turnClockBack(0)
 }

@@ -1,6 +1,6 @@
 import { perUser, type Account } from '../core/accounts.ts'
 import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
-import { daysAgo, now, stamp } from '../core/clock.ts'
+import { turnClockBack, now, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
 import { findPayment, settlePayment } from '../core/payments.ts'
 import {
@@ -207,7 +207,7 @@ export function seedPoints(account: Account, ask: Ask, balance: number) {
   for (let day = 1; ; day++) {
     const time = new Date(year, month - 3, day, 7 + (day % 4), (day * 17) % 60, (day * 7) % 60)
     if (time.toDateString() === today.toDateString()) break
-    daysAgo(daysSince(time))
+    turnClockBack(daysSince(time))
     if (time.getMonth() !== month || !forgotten.includes(time.getDate())) signToday(account)
     // last month's bonuses stay unclaimed
     if (time < lastMonth)
@@ -215,7 +215,7 @@ export function seedPoints(account: Account, ask: Ask, balance: number) {
     exchanges[Math.floor(daysSince(time))]?.(ask)
   }
   addPoints(account, balance - pointsOf(account), PointKind.PURCHASE)
-  daysAgo(0)
+  turnClockBack(0)
   const waiting = waitingOf(account).map(({ CharmType }) => CharmType)
   for (const kind of Object.values(PointKind)) if (!waiting.includes(kind)) promisePoints(account, 5 * kind, kind)
 }

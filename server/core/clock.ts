@@ -21,7 +21,7 @@ export function later(ms: number, step: () => void) {
 }
 
 /** Sets the clock to so many days ago and runs the steps that are due by then. Each call has to be later than the one before; 0 is now. */
-export function daysAgo(days: number) {
+export function turnClockBack(days: number) {
   const until = Date.now() - days * 86400000
   for (;;) {
     waiting.sort((one, other) => one.at - other.at)

@@ -1,5 +1,5 @@
 import { paged, type Controller } from '../core/call.ts'
-import { sign } from '../core/pictures.ts'
+import { drawIcon } from '../core/pictures.ts'
 import { stamp } from '../core/clock.ts'
 import { classes, flashTurn, goods, goodsRow, stockOf, timeLeft, type Goods } from '../mall/catalogue.ts'
 import { rebates } from './rebates.ts'
@@ -15,7 +15,7 @@ const turns = [
   { after: 2, StateName: '即将开始' },
 ]
 
-const badge = `data:image/svg+xml,${encodeURIComponent(sign('celebrate-fill', '#fff', '#e0131c'))}`
+const badge = `data:image/svg+xml,${encodeURIComponent(drawIcon('celebrate-fill', '#fff', '#e0131c'))}`
 
 /** Flash sales, daily specials, activities and the partner's goods. */
 export const sales: Controller = {

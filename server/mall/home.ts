@@ -3,7 +3,7 @@ import { html } from 'hono/html'
 import { yuan } from '../../src/shell/text/money.ts'
 import { accounts, perUser } from '../core/accounts.ts'
 import { refuse, signedIn, type Controller } from '../core/call.ts'
-import { sign } from '../core/pictures.ts'
+import { drawIcon } from '../core/pictures.ts'
 import { move } from '../core/wallet.ts'
 import { classes, goods, goodsRow, type Goods } from './catalogue.ts'
 import { partnerPage } from './partnerPage.ts'
@@ -54,7 +54,7 @@ const entry = ([Title, icon, Url, more]: [string, string, string, object?], inde
   IsMessageBox: false,
   Message: '',
   ...more,
-  ImagePath: `data:image/svg+xml,${encodeURIComponent(sign(`${icon}-fill`, colors[index % 5][0], colors[index % 5][1]))}`,
+  ImagePath: `data:image/svg+xml,${encodeURIComponent(drawIcon(`${icon}-fill`, colors[index % 5][0], colors[index % 5][1]))}`,
 })
 
 const groups = (origin: string) => [

@@ -6,7 +6,7 @@ import { PaymentKind } from '../../src/mall/payment/paymentKind.ts'
 import { yuan } from '../../src/shell/text/money.ts'
 import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { businesses, createPayment, findPayment, paymentStatus, settlePayment } from '../core/payments.ts'
-import { sign } from '../core/pictures.ts'
+import { drawIcon } from '../core/pictures.ts'
 import { hasPayPassword, payPasswordLock } from '../core/payPassword.ts'
 import { balanceOf } from '../core/wallet.ts'
 import { findOrder, markPaid } from './orderModel.ts'
@@ -113,5 +113,5 @@ paymentRoutes.get('/pay/icon/:name', context => {
   if (!methods.some(({ PayMethodId }) => PayMethodId === name)) return context.notFound()
   context.header('content-type', 'image/svg+xml')
   context.header('cache-control', 'public, max-age=31536000, immutable')
-  return context.body(sign(`${name}-fill`, '#fff', colors[name] ?? '#07c160'))
+  return context.body(drawIcon(`${name}-fill`, '#fff', colors[name] ?? '#07c160'))
 })

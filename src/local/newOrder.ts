@@ -1,4 +1,4 @@
-import { found } from '@/shell/api/call'
+import { mustHave } from '@/shell/api/call'
 import { id, record, text } from '@/shell/api/record'
 
 const NewOrder = record({
@@ -8,4 +8,4 @@ const NewOrder = record({
 })
 
 /** An order that the server has just made and that can be paid now. */
-export const newOrder = (sent: unknown) => found(NewOrder(sent), '暂时无法下单，请稍后再试')
+export const newOrder = (sent: unknown) => mustHave(NewOrder(sent), '暂时无法下单，请稍后再试')

@@ -1,6 +1,6 @@
 import { dial, showInMapApp } from '@/platform/otherApps'
 import { notice } from '@/shell/page/dialogs'
-import { found } from '@/shell/api/call'
+import { mustHave } from '@/shell/api/call'
 import { tripCall } from '@/shell/rental/tripCall'
 import { TRIP_STATIC_URL } from '@/shell/settings'
 import { RentalShop } from '@/shell/rental/riderSession'
@@ -9,7 +9,7 @@ import { RentalShop } from '@/shell/rental/riderSession'
 export const askForShop = (shopId: string | number, lost?: string) =>
   tripCall('/merchantShop/selectByShopId', { shopId }, { lost }).then(RentalShop)
 /** Loads the shop that a page needs. */
-export const theShop = async (shopId: string | number) => found(await askForShop(shopId), '未找到该店铺')
+export const theShop = async (shopId: string | number) => mustHave(await askForShop(shopId), '未找到该店铺')
 
 /** The text for a shop's type. */
 export const shopKind = (type = 0) => ['', '自营', '入驻', '加盟'][type] || '未知'

@@ -1,6 +1,6 @@
 import { GOODS, ownOrders, Spec, type GiftOrder } from '@/mall'
 import { storage } from '@/platform/storage'
-import { found, quietCall } from '@/shell/api/call'
+import { mustHave, quietCall } from '@/shell/api/call'
 import { callOnce, type Records } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
 import { id, list, number, paged, record, text, type Read } from '@/shell/api/record'
@@ -47,7 +47,7 @@ export type GiftGoods = Read<typeof GiftGoods>
 
 /** Loads them. A friend to whom they are given needs no login. */
 export const askForGoods = async (productId = '', isFriend = false) =>
-  found(
+  mustHave(
     GiftGoods(await quietCall(isFriend ? 'Share/ShareProduct' : 'Product/QueryProductInfo', { productId })),
     '商品已下架',
   )

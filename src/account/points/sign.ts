@@ -1,4 +1,4 @@
-import { call, found, quietCall } from '@/shell/api/call'
+import { call, mustHave, quietCall } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
 import { callOnce } from '@/shell/api/once'
 import { flag, list, number, record, text, type Read } from '@/shell/api/record'
@@ -14,7 +14,7 @@ export type SignedMonth = Read<typeof SignedMonth>
 
 export async function askForMonth(showLoading = true): Promise<SignedMonth> {
   const answer = await call('CharmValue/SelectSigninRecord', undefined, { showLoading })
-  const month = found(SignedMonth(answer), '签到记录加载失败，请重试')
+  const month = mustHave(SignedMonth(answer), '签到记录加载失败，请重试')
   return { ...month, DayRecordList: month.DayRecordList.filter(({ Day }) => Day) }
 }
 

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { found, granted } from '@/shell/api/call'
+import { mustHave, granted } from '@/shell/api/call'
 import { flag, record, text } from '@/shell/api/record'
 import { $request } from '@/shell/api/request'
 import type { ShopCoupon } from './coupons'
@@ -17,7 +17,7 @@ export async function takeCoupon({ CouponsID }: Offered) {
   // this call alone gives the reason of a refusal as its data
   const { Data } = answer
   const taken = granted(typeof Data === 'string' ? { ...answer, Msg: Data } : answer)
-  return found(Taken(taken), '领取失败，请稍后再试')
+  return mustHave(Taken(taken), '领取失败，请稍后再试')
 }
 
 /** Wraps the tap on a coupon like `useAction`, but for each coupon by itself. */

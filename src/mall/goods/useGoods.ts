@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { found, quietCall } from '@/shell/api/call'
+import { mustHave, quietCall } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
 import { newest } from '@/shell/api/newest'
 import { useLanding } from '@/shell/landing/landing'
@@ -33,7 +33,7 @@ export function useGoods(productId: string, RARId?: string) {
     const url = landing.isValidTooken ? own : 'Share/ShareProduct'
     return quietCall(url, { productId, RARId }).then(ProductInfo)
   })
-  const findGoods = async () => found(await askForGoods(), '商品已下架')
+  const findGoods = async () => mustHave(await askForGoods(), '商品已下架')
   async function getProductInfo() {
     const goods = await findGoods().catch(reasonIn(failure))
     if (!goods) return

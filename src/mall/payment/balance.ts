@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { found, quietCall } from '@/shell/api/call'
+import { mustHave, quietCall } from '@/shell/api/call'
 import { flag, number, record, type Read } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
 import { cents } from '@/shell/text/money'
@@ -21,7 +21,7 @@ export function useBalance(bill: Bill) {
 
   async function load() {
     const answer = await quietCall('PayPwd/ExistPayPwd').then(Account)
-    return (account.value = found(answer, '账户余额加载失败，请重试'))
+    return (account.value = mustHave(answer, '账户余额加载失败，请重试'))
   }
   const read = () => (reading = load())
   if (bill.kind) page.onShow(read)

@@ -1,4 +1,4 @@
-import { call, found } from '@/shell/api/call'
+import { call, mustHave } from '@/shell/api/call'
 import { useAction } from '@/shell/page/action'
 import { usePage } from '@/shell/page/page'
 import { amountOf, MovieOrder, type Bill } from './bill'
@@ -7,7 +7,7 @@ import { amountOf, MovieOrder, type Bill } from './bill'
 export function useMovieOrder(bill: Bill) {
   const load = useAction(async () => {
     if (bill.kind !== 'movie' || bill.price !== undefined) return
-    bill.movie = found(await call('Movies/GetPayOrder', { OrderId: bill.orderId }).then(MovieOrder), '订单不存在')
+    bill.movie = mustHave(await call('Movies/GetPayOrder', { OrderId: bill.orderId }).then(MovieOrder), '订单不存在')
     bill.price = amountOf(bill.movie.PaymentMoney)
   })
   usePage().onShow(load)

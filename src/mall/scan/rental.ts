@@ -1,4 +1,4 @@
-import { found } from '@/shell/api/call'
+import { mustHave } from '@/shell/api/call'
 import { id, list, number, record } from '@/shell/api/record'
 import { tripCall } from '@/shell/rental/tripCall'
 import { during } from '@/shell/page/dialogs'
@@ -14,7 +14,7 @@ const BIKE = 1
 export const bindShop = (loading: string, path: string, data: Record<string, unknown>, method?: 'GET') =>
   during(loading, async () => {
     const answer = await tripCall(path, data, { method })
-    const { shopId } = found(RentalShop(answer), '出错啦')
+    const { shopId } = mustHave(RentalShop(answer), '出错啦')
     useTrips().commitShop(answer)
     return String(shopId)
   })

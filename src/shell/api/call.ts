@@ -9,7 +9,7 @@ export function granted<Data>({ ErrorCode, Data, Msg }: ApiResult<Data>): Data {
 }
 
 /** A record that the page needs. Throws, so that the page shows `otherwise`, when the server has none. */
-export function found<Found>(record: Found | undefined, otherwise: string): Found {
+export function mustHave<Found>(record: Found | undefined, otherwise: string): Found {
   if (!record) throw new Refused(otherwise, topPage.value?.key)
   return record
 }

@@ -1,5 +1,5 @@
 import { forUpload, postFile, type NamedFile } from '@/platform/media'
-import { found, quietCall } from './call'
+import { mustHave, quietCall } from './call'
 import { Handled, orNothing } from './errors'
 import { record, text } from './record'
 import { personal } from '../store/personal'
@@ -45,14 +45,14 @@ async function uploadSigned(key: string, file: NamedFile) {
   const signature = await quietCall('ImageUpload/GetOSSSignature', { ossDir: key })
     .then(UploadSignature)
     .catch(orNothing)
-  const { BucketName, Host, Policy, AccessKeyId, Signature } = found(signature, FAILED)
+  const { BucketName, Host, Policy, AccessKeyId, Signature } = mustHave(signature, FAILED)
   const most = mostOf(Policy)
-  found(!((await forUpload(file)).blob.size > most), `${TOO_LARGE}，不能超过${Math.floor(most / 2 ** 20)}MB`)
+  mustHave(!((await forUpload(file)).blob.size > most), `${TOO_LARGE}，不能超过${Math.floor(most / 2 ** 20)}MB`)
   // a store at our own address is named by its path
   const address = Host.startsWith('/') ? Host : `https://${BucketName}.${Host}`
   const fields = { Key: key, Policy, OSSAccessKeyId: AccessKeyId, Success_Action_Status: '200', Signature }
   const { status, text } = await postFile(address, 'file', file, fields).catch(() => ({ status: 0, text: '' }))
-  found(status >= 200 && status < 300, text.includes('EntityTooLarge') ? TOO_LARGE : FAILED)
+  mustHave(status >= 200 && status < 300, text.includes('EntityTooLarge') ? TOO_LARGE : FAILED)
 }
 
 /** Another one for each user. */

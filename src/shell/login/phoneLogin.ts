@@ -1,4 +1,4 @@
-import { call, found } from '../api/call'
+import { call, mustHave } from '../api/call'
 import { usePage } from '../page/page'
 import { beginSignUp } from '../profile/signUp'
 import { codeChecks, phoneChecks } from '../text/checks'
@@ -16,7 +16,7 @@ export function usePhoneLogin(ActionType = 0) {
   async function logIn() {
     const sent = { ...form.values, channel: 'APP', ActionType }
     const answer = await call('Login/PhoneLogin', sent).then(SignInAnswer).catch(code.orAgain)
-    if (!answer || !lacksProfile(answer)) return found(answer?.Data, '登录失败')
+    if (!answer || !lacksProfile(answer)) return mustHave(answer?.Data, '登录失败')
     await beginSignUp(page, { userPhone: form.values.phone, LoginType: 'Phone', Token: answer.Token })
   }
   return { form, code, logIn }

@@ -1,4 +1,4 @@
-import { found } from '../api/call'
+import { mustHave } from '../api/call'
 import { ownFile } from '../settings'
 import { board, loadPicture, panel, roundPicture, writer } from './drawing'
 
@@ -21,7 +21,7 @@ export async function drawInvitation({ picture, name, phone, code }: Invitation)
     loadPicture(code),
   ])
   // without its code it invites nobody
-  const qrCode = found(codePicture, '出错啦')
+  const qrCode = mustHave(codePicture, '出错啦')
   const { canvas, brush } = board(WIDTH, HEIGHT, SCALE)
   const middle = WIDTH / 2
 

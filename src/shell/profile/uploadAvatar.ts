@@ -1,5 +1,5 @@
 import { postFile, type PickedFile } from '@/platform/media'
-import { found, granted } from '../api/call'
+import { mustHave, granted } from '../api/call'
 import { Refused } from '../api/errors'
 import { list, record, text } from '../api/record'
 import { during } from '../page/dialogs'
@@ -20,5 +20,5 @@ export async function uploadAvatar(file: PickedFile) {
     .catch(error => {
       if (error instanceof Refused) throw error
     })
-  return found(list(StoredPicture)(answer)[0], '图片上传失败')
+  return mustHave(list(StoredPicture)(answer)[0], '图片上传失败')
 }

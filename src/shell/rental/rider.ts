@@ -4,12 +4,12 @@ import { forgetPages, topPage } from '../page/navigation'
 import type { Page } from '../page/page'
 import { hasDeclined, isSignedIn } from '../session/session'
 import { Rider, useTrips, type SignInRecord } from './riderSession'
-import { found } from '../api/call'
+import { mustHave } from '../api/call'
 import { Failed, Refused } from '../api/errors'
 import { afterRefusal } from '../api/refused'
 import { tripCall } from './tripCall'
 import { refusal, riderId } from './tripRequest'
-import { askToSignIn, begun, riderLogin, TRIP_CLOSED, tripLogins } from './tripLogin'
+import { askToSignIn, actionBeforeLogin, riderLogin, TRIP_CLOSED, tripLogins } from './tripLogin'
 
 /**
  * Signs in a rider who has identified himself on the rental side's own pages. It lasts until the login to the app ends.
@@ -47,7 +47,7 @@ export async function ensureRider(
     notice(TRIP_CLOSED)
   } else if (!hasDeclined() && (await confirmDialog({ content: question }))) {
     await navigateTo(paths.login)
-    begun.value = goOn
+    actionBeforeLogin.value = goOn
   } else useTrips().commitLoginStte(false)
   return false
 }
@@ -71,7 +71,7 @@ export async function refreshRider(lost?: string) {
       if (UNKNOWN.test(reason) && topPage.value === page) void askToSignIn()
     }),
   )
-  const rider = found(Rider(sent), lost || '出错啦')
+  const rider = mustHave(Rider(sent), lost || '出错啦')
   useTrips().commitUser(sent)
   return rider
 }

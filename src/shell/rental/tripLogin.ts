@@ -74,10 +74,10 @@ export async function askToSignIn() {
 }
 
 /** An action that a visitor has begun before the login. */
-export const begun = personal<((page: Page) => unknown) | undefined>(() => undefined)
+export const actionBeforeLogin = personal<((page: Page) => unknown) | undefined>(() => undefined)
 /** Continues that action on the page where the user has arrived. */
 export function goOnWithBegun(page: Page) {
-  const goOn = begun.value
-  begun.value = undefined
+  const goOn = actionBeforeLogin.value
+  actionBeforeLogin.value = undefined
   return goOn?.(page)
 }

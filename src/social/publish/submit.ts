@@ -1,11 +1,11 @@
 import { forUpload, isLargeVideo } from '@/platform/media'
-import { found, quietCall } from '@/shell/api/call'
+import { mustHave, quietCall } from '@/shell/api/call'
 import { $imgurl } from '@/shell/settings'
 import { storeVideo, type PostVideo } from '../posts/draft'
 
 /** Uploads the video, unless that is done, and resolves with its address. Refuses one that this phone can't compress. */
 export async function storeDraft(video: PostVideo) {
-  found(!isLargeVideo(await forUpload(video.file)), '视频出错，请重新上传视频！')
+  mustHave(!isLargeVideo(await forUpload(video.file)), '视频出错，请重新上传视频！')
   return $imgurl + (await storeVideo(video))
 }
 

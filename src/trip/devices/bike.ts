@@ -1,4 +1,4 @@
-import { found } from '@/shell/api/call'
+import { mustHave } from '@/shell/api/call'
 import { list, number, record, text, type Read } from '@/shell/api/record'
 import { tripCall } from '@/shell/rental/tripCall'
 
@@ -17,5 +17,5 @@ export type Bike = Read<typeof Bike>
 
 export async function askForBike(scanCode: string, lost?: string) {
   const places = await tripCall('/bike/getBikePosition', { scanCode }, { method: 'GET', lost }).then(list(Bike))
-  return found(places.at(0), '获取位置失败')
+  return mustHave(places.at(0), '获取位置失败')
 }

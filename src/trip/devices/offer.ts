@@ -1,4 +1,4 @@
-import { found } from '@/shell/api/call'
+import { mustHave } from '@/shell/api/call'
 import { Refused } from '@/shell/api/errors'
 import { tripCall } from '@/shell/rental/tripCall'
 import { during, notice } from '@/shell/page/dialogs'
@@ -15,7 +15,7 @@ export interface Offer {
 
 async function askForOffer(batteryId: string): Promise<Offer | undefined> {
   const answer = await tripCall('/battery/selShopByBatteryId', { batteryId }, { method: 'GET' })
-  const shop = found(RentalShop(answer), '未查询到电池所属店铺')
+  const shop = mustHave(RentalShop(answer), '未查询到电池所属店铺')
   if (shop.shopState === SWAPS_NONE) return void notice('当前店铺不支持换电池', undefined, 3000)
   const battery = await askForBattery(batteryId)
   return battery ? { battery, shop } : void notice('电池信息为空')
