@@ -1,4 +1,5 @@
 import { createNodeResolver, importX } from 'eslint-plugin-import-x'
+import sort from 'eslint-plugin-simple-import-sort'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
@@ -28,8 +29,11 @@ export default ts.config(
     languageOptions: { parserOptions: { parser: ts.parser } },
   },
   {
+    plugins: { sort },
     rules: {
       'no-undef': 'off',
+      // from afar to near
+      'sort/imports': ['error', { groups: [['^\\u0000', '^node:', '^@?\\w', '^~icons/', '^@/', '^']] }],
       // servers answer records that no type here describes in full
       '@typescript-eslint/no-explicit-any': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],

@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url'
-import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
 import unocss from 'unocss/vite'
 import icons from 'unplugin-icons/vite'
 import components from 'unplugin-vue-components/vite'

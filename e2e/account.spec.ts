@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { agree, ask, go, logIn, loseAnswer, newPhone, open, readCode, refuse, reopen, signIn, tap, top } from './person'
 
 const goBack = (page: Page) => tap(page, '返回')

@@ -1,4 +1,4 @@
-import { expect, test, type Page, type Response } from '@playwright/test'
+import { expect, type Page, type Response, test } from '@playwright/test'
 import { agree, ask, expectPage, go, loseCall, makeAccount, newPhone, open, scanText, signIn, top } from './person'
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })

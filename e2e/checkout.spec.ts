@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { agree, ask, expectPage, go, holdCalls, loseAnswer, loseCall, signIn, tap, top } from './person'
 
 async function addToCart(page: Page, productId: string, told = '加入购物车成功') {

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { ask, expectPage, go, loseAnswer, makeAccount, newPhone, open, signIn, tap, top } from './person'
 
 const find = (page: Page, phone: string) => top(page).getByPlaceholder('请输入对方手机号').fill(phone)

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { expectPage, loseAnswer, loseCall, open, scanText, tap, top } from './person'
 import { act, enterAsRider, isLocked, oneOf } from './rider'
 

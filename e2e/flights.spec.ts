@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { agree, ask, expectPage, open, signIn, tap, top } from './person'
 
 /** Chooses two cities and a day some days ahead, and looks for flights. */

@@ -1,6 +1,6 @@
-import { expect, test, type Page } from '@playwright/test'
-import { never, test as onPhone } from './phone/phone'
+import { expect, type Page, test } from '@playwright/test'
 import { addAddress, agree, ask, expectPage, go, loseAnswer, newPhone, open, pay, signIn, tap, top } from './person'
+import { never, test as onPhone } from './phone/phone'
 
 const gifts = async (page: Page) => (await ask(page, 'CharmValue/SelectGift')).List
 const orders = async (page: Page) => (await ask(page, 'Orders/GetOrdersList', { orderStatus: 0 })).List

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { toBuffer } from 'qrcode'
 import { enter, expectPage, holdCalls, loseAnswer, makeAccount, open, scanText, signIn, signUp, top } from './person'
 

@@ -1,4 +1,4 @@
-import { devices, expect, test, type Page } from '@playwright/test'
+import { devices, expect, type Page, test } from '@playwright/test'
 import { agree, ask, expectPage, go, loseAnswer, loseCall, newPhone, open, readCode, signIn, tap, top } from './person'
 
 const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder)

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { ask, expectPage, go, holdCalls, loseAnswer, newPhone, refuse, signIn, tap, top } from './person'
 import { act } from './rider'
 

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { ask, loseAnswer, pixel, refuse, signIn, top } from './person'
 
 /** Signs a new user in who has ordered these specs and not paid yet, and opens the order list. */

@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import { toDataURL } from 'qrcode'
 import { expectPage, newPhone, open, signIn, tap, top } from './person'
-import { never, test, type Phone } from './phone/phone'
+import { never, type Phone, test } from './phone/phone'
 
 const MOUSE = 'pages/goodsDetail/goodsDetail?productId=p6'
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name })

@@ -1,5 +1,5 @@
 import { readFile, writeFile } from 'node:fs/promises'
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { agree, ask, expectPage, go, holdCalls, logIn, newPhone, open, signIn, tap, top } from './person'
 
 const FEED = 'pages/vertical-swiper/vertical-swiper'

@@ -1,4 +1,4 @@
-import { test, type Page } from '@playwright/test'
+import { type Page, test } from '@playwright/test'
 import { enter, makeAccount } from './person'
 
 /** One of several things that serve one rider at a time. Each run of a journey on the same server takes another one. */

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { expectPage, go, open, signIn, top } from './person'
 
 const flashSale = 'navPage/localityPage/rushtime?tionActivityId=flash'

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { expectPage, open, signIn, top } from './person'
 
 const cards = (page: Page) => top(page).getByRole('link')

@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { ask, expectPage, loseAnswer, loseCall, open, pixel, refuse, signIn, tap, top } from './person'
 
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name }).click()

@@ -1,7 +1,7 @@
 import { beforeAll, expect, it } from 'vitest'
 import { accountByPhone } from './core/accounts.ts'
 import { balanceOf, movementsOf } from './core/wallet.ts'
-import { ordersOf, ordersOfShop, type Order } from './mall/orderModel.ts'
+import { type Order, ordersOf, ordersOfShop } from './mall/orderModel.ts'
 import { productsOf } from './mall/shelf.ts'
 import { shopsOf } from './merchant/shops.ts'
 import { seedAccounts } from './seed.ts'

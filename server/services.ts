@@ -1,17 +1,17 @@
-import { Hono, type Context } from 'hono'
+import { type Context, Hono } from 'hono'
 import { compress } from 'hono/compress'
+import { accountControllers, accountRoutes } from './account/index.ts'
 import { accountByToken } from './core/accounts.ts'
-import { Call, Refusal, type Controller } from './core/call.ts'
+import { Call, type Controller, Refusal } from './core/call.ts'
 import { fileRoutes } from './core/files.ts'
 import { drawing } from './core/stills.ts'
 import { ridePicture } from './core/tripPictures.ts'
-import { accountControllers, accountRoutes } from './account/index.ts'
 import { localControllers, localRoutes } from './local/index.ts'
 import { mallControllers, mallRoutes } from './mall/index.ts'
 import { merchantControllers } from './merchant/index.ts'
-import { socialControllers } from './social/index.ts'
 import { shellControllers, shellRoutes } from './shell/index.ts'
-import { tripControllers, rentalControllers, tripSite, tripVideos } from './trip/index.ts'
+import { socialControllers } from './social/index.ts'
+import { rentalControllers, tripControllers, tripSite, tripVideos } from './trip/index.ts'
 
 export const actions = new Map(
   [

@@ -1,9 +1,9 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
+import { homeRow } from './mall/home/row'
 import { pages } from './pages'
 import { pages as shellPages } from './shell/pages'
-import { homeRow } from './mall/home/row'
 
 test('every address in the code has its page', () => {
   const known = new Set([...pages, ...shellPages, homeRow].map(({ path }) => path))

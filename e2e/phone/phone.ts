@@ -1,5 +1,5 @@
-import { expect, test as base, type Page } from '@playwright/test'
-import { pluginsOf, unread, type Platform } from './plugins'
+import { expect, type Page, test as base } from '@playwright/test'
+import { type Platform, pluginsOf, unread } from './plugins'
 import { webView } from './webView'
 
 const SERVER = 'https://phone.test'

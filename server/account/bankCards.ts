@@ -1,5 +1,5 @@
 import { secret } from '../core/accounts.ts'
-import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
+import { type Controller, paged, refuse, signedIn } from '../core/call.ts'
 import { storeOf } from '../merchant/storeModel.ts'
 import { bankCardsOf, banks } from './bankCardModel.ts'
 

@@ -1,5 +1,5 @@
-import { accounts, perUser, type Account } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { type Account, accounts, perUser } from '../core/accounts.ts'
+import { type Controller, refuse, signedIn } from '../core/call.ts'
 import { checkCode } from '../core/codes.ts'
 import { storeOf } from '../merchant/storeModel.ts'
 import { bankCardsOf } from './bankCardModel.ts'

@@ -1,5 +1,5 @@
 import { perUser } from '../core/accounts.ts'
-import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
+import { type Call, type Controller, refuse, signedIn } from '../core/call.ts'
 import { storedFile } from '../core/files.ts'
 
 /** The kinds of problems in complaints (1) and in suggestions about the app (2). */

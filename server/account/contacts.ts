@@ -1,21 +1,21 @@
-import { storeOf } from '../merchant/storeModel.ts'
 import { accountByPhone, accounts, addAccount } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { type Controller, refuse, signedIn } from '../core/call.ts'
 import { isMember } from '../core/wallet.ts'
-import { shops, type Shop } from '../mall/catalogue.ts'
+import { type Shop, shops } from '../mall/catalogue.ts'
+import { storeOf } from '../merchant/storeModel.ts'
 import { send } from '../shell/chat.ts'
-import { sendCounts } from '../shell/sockets.ts'
 import { readNotices } from '../shell/notices.ts'
+import { sendCounts } from '../shell/sockets.ts'
 import {
   accept,
   askFriend,
+  type Between,
+  bots,
   findPerson,
   friendState,
   knownBy,
   meet,
   requestsTo,
-  bots,
-  type Between,
 } from '../social/people.ts'
 import { profileOf } from './profile.ts'
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { addAccount, type Account } from '../core/accounts.ts'
+import { type Account, addAccount } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
 import { setPayPassword } from '../core/payPassword.ts'
 import { bankCards } from './bankCards.ts'

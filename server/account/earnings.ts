@@ -1,6 +1,6 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { accounts, addAccount, addUserFacts, perUser, secret, type Account } from '../core/accounts.ts'
-import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
+import { type Account, accounts, addAccount, addUserFacts, perUser, secret } from '../core/accounts.ts'
+import { type Call, type Controller, paged, refuse, signedIn, type SignedInCall } from '../core/call.ts'
 import { now, stamp, takes } from '../core/clock.ts'
 import { checkPayPassword } from '../core/payPassword.ts'
 import { bankCardsOf } from './bankCardModel.ts'

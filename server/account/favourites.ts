@@ -1,5 +1,5 @@
 import type { Account } from '../core/accounts.ts'
-import { paged, signedIn, type Controller } from '../core/call.ts'
+import { type Controller, paged, signedIn } from '../core/call.ts'
 import { goodsRow } from '../mall/catalogue.ts'
 import { favouriteGoods, favouriteShops, mark, newestFirst, seenGoods } from '../mall/marks.ts'
 import { productById } from '../mall/meals.ts'

@@ -1,11 +1,11 @@
 import QRCode from 'qrcode'
 import { isMobile, isPlainText } from '../../src/shell/text/checks.ts'
-import { accountByPhone, accounts, perUser, type Account } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { type Account, accountByPhone, accounts, perUser } from '../core/accounts.ts'
+import { type Controller, refuse, signedIn, type SignedInCall } from '../core/call.ts'
 import { checkCode } from '../core/codes.ts'
 import { extendMembership } from '../core/wallet.ts'
-import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
+import { sendCounts } from '../shell/sockets.ts'
 
 /** The page that the code on each kind of poster opens. */
 const posters = [

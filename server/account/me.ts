@@ -3,8 +3,8 @@ import { html } from 'hono/html'
 import { addUserFacts } from '../core/accounts.ts'
 import { partnerPage } from '../mall/partnerPage.ts'
 import { storeOf } from '../merchant/storeModel.ts'
-import { profileOf } from './profile.ts'
 import { signContract } from './earnings.ts'
+import { profileOf } from './profile.ts'
 
 addUserFacts(account => {
   const { AuditStatus, ShopId } = storeOf(account)

@@ -1,7 +1,7 @@
-import { signedIn, type Controller } from '../core/call.ts'
+import { type Controller, signedIn } from '../core/call.ts'
 import { stamp } from '../core/clock.ts'
-import { sendCounts } from '../shell/sockets.ts'
 import { noticesOf, readNotices } from '../shell/notices.ts'
+import { sendCounts } from '../shell/sockets.ts'
 
 const kinds = [0, 1, 2] as const
 

@@ -1,14 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
-import { addAccount, userFacts, type Account } from '../core/accounts.ts'
+import { type Account, addAccount, userFacts } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
 import { findPayment, settlePayment } from '../core/payments.ts'
-import { balanceOf } from '../core/wallet.ts'
 import { waitingCredits } from '../core/points.ts'
+import { balanceOf } from '../core/wallet.ts'
 import { cards } from '../mall/cards.ts'
 import { giftsOf } from '../mall/giftModel.ts'
-import { profileOf } from './profile.ts'
 import { partner } from './partner.ts'
-import { countTask, TaskKind, levels } from './partnerModel.ts'
+import { countTask, levels, TaskKind } from './partnerModel.ts'
+import { profileOf } from './profile.ts'
 
 let people = 0
 let account: Account

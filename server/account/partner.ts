@@ -1,9 +1,9 @@
 import { cents } from '../../src/shell/text/money.ts'
 import { formatPhone } from '../../src/shell/text/text.ts'
-import { perUser, secret, type Account } from '../core/accounts.ts'
-import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
-import { turnClockBack, stamp } from '../core/clock.ts'
+import { type Account, perUser, secret } from '../core/accounts.ts'
 import { addAdminGroup } from '../core/admin.ts'
+import { type Call, type Controller, paged, refuse, signedIn, type SignedInCall } from '../core/call.ts'
+import { stamp, turnClockBack } from '../core/clock.ts'
 import { createPayment } from '../core/payments.ts'
 import { findAddress } from '../mall/addresses.ts'
 import { goods, takeStock } from '../mall/catalogue.ts'
@@ -16,17 +16,17 @@ import {
   BY_PAYING,
   BY_TASKS,
   checkArea,
-  countTask,
   countGuest,
   countRecommender,
-  TaskKind,
-  tasksDoneBy,
+  countTask,
   freeLevel,
   join,
   levelOf,
   levels,
   membershipOf,
   progress,
+  TaskKind,
+  tasksDoneBy,
   TOP,
 } from './partnerModel.ts'
 

@@ -1,6 +1,6 @@
 import { areaList } from '@vant/area-data'
-import { accounts, addUserFacts, perUser, type Account } from '../core/accounts.ts'
-import { refuse, type Call, type SignedInCall } from '../core/call.ts'
+import { type Account, accounts, addUserFacts, perUser } from '../core/accounts.ts'
+import { type Call, refuse, type SignedInCall } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { didTask, type TaskName } from '../core/tasks.ts'
 import { profileOf } from './profile.ts'

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { accountByPhone, addAccount } from '../core/accounts.ts'
-import { Call } from '../core/call.ts'
 import { act } from '../core/admin.ts'
+import { Call } from '../core/call.ts'
 import { PointKind, pointsOf } from '../core/points.ts'
 import { didTask } from '../core/tasks.ts'
 import { seedAccounts } from '../seed.ts'

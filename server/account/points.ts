@@ -1,19 +1,19 @@
-import { perUser, type Account } from '../core/accounts.ts'
-import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
-import { turnClockBack, now, stamp } from '../core/clock.ts'
+import { type Account, perUser } from '../core/accounts.ts'
 import { addAdminGroup } from '../core/admin.ts'
+import { type Controller, paged, refuse, signedIn } from '../core/call.ts'
+import { now, stamp, turnClockBack } from '../core/clock.ts'
 import { findPayment, settlePayment } from '../core/payments.ts'
 import {
   addPoints,
   collectPoints,
+  type Credit,
   creditsOf,
   PointKind,
   pointsOf,
   promisePoints,
   waitingCredits,
-  type Credit,
 } from '../core/points.ts'
-import { tasks, timesDone, type TaskName } from '../core/tasks.ts'
+import { type TaskName, tasks, timesDone } from '../core/tasks.ts'
 
 const DAY = 86400000
 const SIGNING_POINTS = 5

@@ -1,5 +1,5 @@
-import { accounts, perUser, type Account } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { type Account, accounts, perUser } from '../core/accounts.ts'
+import { type Controller, refuse, signedIn } from '../core/call.ts'
 import { storedFile } from '../core/files.ts'
 
 const common = '美食,旅行,数码,运动,音乐,电影,阅读,摄影,宠物,健身,手工,汽车,园艺,游戏'

@@ -1,5 +1,5 @@
 import { accountByPhone, changePhone } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { type Controller, refuse, signedIn, type SignedInCall } from '../core/call.ts'
 import { checkCode } from '../core/codes.ts'
 import { checkPayPassword, hasPayPassword, setPayPassword } from '../core/payPassword.ts'
 

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { refuse, type Call } from './call.ts'
+import { type Call, refuse } from './call.ts'
 
 interface Code {
   code: string

@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { Hono } from 'hono'
-import { secret, type Account } from './accounts.ts'
+import { type Account, secret } from './accounts.ts'
 import { refuse } from './call.ts'
 import { picture } from './pictures.ts'
 import { drawing } from './stills.ts'

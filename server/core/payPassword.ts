@@ -1,4 +1,4 @@
-import { perUser, type Account } from './accounts.ts'
+import { type Account, perUser } from './accounts.ts'
 import { refuse } from './call.ts'
 
 // The pay password arrives as a digest and is kept as such.

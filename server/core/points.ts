@@ -1,4 +1,4 @@
-import { addUserFacts, perUser, type Account } from './accounts.ts'
+import { type Account, addUserFacts, perUser } from './accounts.ts'
 import { refuse } from './call.ts'
 import { now } from './clock.ts'
 

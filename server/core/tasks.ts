@@ -1,7 +1,7 @@
-import { perUser, type Account } from './accounts.ts'
+import { type Account, perUser } from './accounts.ts'
 import { now } from './clock.ts'
-import { PointKind, promisePoints } from './points.ts'
 import { stamp } from './clock.ts'
+import { PointKind, promisePoints } from './points.ts'
 
 interface Task {
   /** The icon with its colour, as in the file names of pictures. */

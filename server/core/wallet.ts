@@ -1,5 +1,5 @@
 import { yuan } from '../../src/shell/text/money.ts'
-import { addUserFacts, perUser, type Account } from './accounts.ts'
+import { type Account, addUserFacts, perUser } from './accounts.ts'
 import { refuse } from './call.ts'
 import { now, stamp } from './clock.ts'
 

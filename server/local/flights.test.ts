@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { addAccount, type Account } from '../core/accounts.ts'
+import { type Account, addAccount } from '../core/accounts.ts'
 import { Call, type SignedInCall } from '../core/call.ts'
 import { businesses, createPayment, findPayment, settlePayment } from '../core/payments.ts'
 import { balanceOf } from '../core/wallet.ts'

@@ -1,12 +1,12 @@
 import { isMobile } from '../../src/shell/text/checks.ts'
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { perUser, type Account } from '../core/accounts.ts'
-import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
-import { later, now, orderCode, stamp } from '../core/clock.ts'
+import { type Account, perUser } from '../core/accounts.ts'
 import { addAdminGroup, type AdminItem } from '../core/admin.ts'
+import { type Call, type Controller, paged, refuse, signedIn, type SignedInCall } from '../core/call.ts'
+import { later, now, orderCode, stamp } from '../core/clock.ts'
 import { businesses } from '../core/payments.ts'
 import { move } from '../core/wallet.ts'
-import { cabinNames, companies, days, flightsOf, market, stationList, type Cabin, type Flight } from './flightPlan.ts'
+import { type Cabin, cabinNames, companies, days, type Flight, flightsOf, market, stationList } from './flightPlan.ts'
 
 const MINUTE = 60000
 const HOUR = 60 * MINUTE

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
-import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { type Controller, refuse, signedIn } from '../core/call.ts'
 import { stamp } from '../core/clock.ts'
 import { partnerPage } from '../mall/partnerPage.ts'
 

@@ -3,11 +3,11 @@ import table from '../../src/local/cities/cities.json' with { type: 'json' }
 import { isMobile } from '../../src/shell/text/checks.ts'
 import { yuan } from '../../src/shell/text/money.ts'
 import type { Account } from '../core/accounts.ts'
-import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
-import { later, now, orderCode, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
+import { type Call, type Controller, paged, refuse, signedIn, type SignedInCall } from '../core/call.ts'
+import { later, now, orderCode, stamp } from '../core/clock.ts'
 import { businesses } from '../core/payments.ts'
-import { metres, wayBetween, type Point } from '../shell/streets.ts'
+import { metres, type Point, wayBetween } from '../shell/streets.ts'
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND

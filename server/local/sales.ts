@@ -1,7 +1,7 @@
-import { paged, type Controller } from '../core/call.ts'
-import { drawIcon } from '../core/pictures.ts'
+import { type Controller, paged } from '../core/call.ts'
 import { stamp } from '../core/clock.ts'
-import { classes, flashTurn, goods, goodsRow, stockOf, timeLeft, type Goods } from '../mall/catalogue.ts'
+import { drawIcon } from '../core/pictures.ts'
+import { classes, flashTurn, type Goods, goods, goodsRow, stockOf, timeLeft } from '../mall/catalogue.ts'
 import { rebates } from './rebates.ts'
 
 const salePieces = (item: Goods) => item.specs.reduce((sum, spec) => sum + spec.ActivityStockAmount, 0)

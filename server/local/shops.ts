@@ -1,7 +1,7 @@
-import { paged, type Controller } from '../core/call.ts'
+import { type Controller, paged } from '../core/call.ts'
 import { now, stamp } from '../core/clock.ts'
 import { meals } from '../mall/meals.ts'
-import { distance, nearbyShop, nearbyShops, type NearbyShop } from '../mall/nearby.ts'
+import { distance, type NearbyShop, nearbyShop, nearbyShops } from '../mall/nearby.ts'
 import { reviewsOf } from '../mall/reviewModel.ts'
 
 /** Pages of the grid that people choose a kind of shop from: number, name and picture; the last one is switched off. */

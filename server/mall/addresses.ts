@@ -1,8 +1,8 @@
 import { areaList } from '@vant/area-data'
 import type { DeliveryAddress } from '../../src/mall/address/address.ts'
 import { hasSpecial, isMobile } from '../../src/shell/text/checks.ts'
-import { perUser, secret, type Account } from '../core/accounts.ts'
-import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
+import { type Account, perUser, secret } from '../core/accounts.ts'
+import { type Call, type Controller, refuse, signedIn } from '../core/call.ts'
 
 const MOST = 20
 /** The default address is the first. */

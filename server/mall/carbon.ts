@@ -1,5 +1,5 @@
-import { perUser, type Account } from '../core/accounts.ts'
-import { paged, signedIn, type Controller } from '../core/call.ts'
+import { type Account, perUser } from '../core/accounts.ts'
+import { type Controller, paged, signedIn } from '../core/call.ts'
 import { now, stamp } from '../core/clock.ts'
 import type { Order } from './orderModel.ts'
 

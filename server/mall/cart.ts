@@ -1,17 +1,17 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { perUser, type Account } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller } from '../core/call.ts'
+import { type Account, perUser } from '../core/accounts.ts'
+import { type Controller, refuse, signedIn } from '../core/call.ts'
 import {
   findGoods,
   findShop,
   findSpec,
+  type Goods,
   goods,
   paysActivityPrice,
   promotion,
+  type Spec,
   specText,
   stockOf,
-  type Goods,
-  type Spec,
 } from './catalogue.ts'
 import { boughtBy } from './orderModel.ts'
 

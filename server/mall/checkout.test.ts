@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import { addAccount, type Account } from '../core/accounts.ts'
+import { type Account, addAccount } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
 import { extendMembership } from '../core/wallet.ts'
 import { deliveryAddresses } from './addresses.ts'

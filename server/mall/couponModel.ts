@@ -1,5 +1,5 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { perUser, secret, type Account } from '../core/accounts.ts'
+import { type Account, perUser, secret } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
 import { now, stamp } from '../core/clock.ts'
 

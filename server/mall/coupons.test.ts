@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { addAccount, type Account } from '../core/accounts.ts'
+import { type Account, addAccount } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
 import { couponsOf } from './couponModel.ts'
 import { coupons } from './coupons.ts'

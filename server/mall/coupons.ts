@@ -1,5 +1,5 @@
-import { perUser, type Account } from '../core/accounts.ts'
-import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
+import { type Account, perUser } from '../core/accounts.ts'
+import { type Controller, paged, refuse, signedIn } from '../core/call.ts'
 import { stamp } from '../core/clock.ts'
 import { balanceOf } from '../core/wallet.ts'
 import { shops } from './catalogue.ts'

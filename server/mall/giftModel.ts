@@ -1,4 +1,4 @@
-import { perUser, secret, type Account } from '../core/accounts.ts'
+import { type Account, perUser, secret } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { goods } from './catalogue.ts'

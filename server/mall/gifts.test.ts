@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { accountByPhone, addAccount, type Account } from '../core/accounts.ts'
+import { type Account, accountByPhone, addAccount } from '../core/accounts.ts'
 import { Call } from '../core/call.ts'
 import { addPoints, PointKind, pointsOf } from '../core/points.ts'
 import { deliveryAddresses } from './addresses.ts'

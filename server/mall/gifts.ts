@@ -1,14 +1,14 @@
 import { isMobile } from '../../src/shell/text/checks.ts'
 import { cents } from '../../src/shell/text/money.ts'
-import { accountByPhone, addAccount, perUser, type Account } from '../core/accounts.ts'
-import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
+import { type Account, accountByPhone, addAccount, perUser } from '../core/accounts.ts'
+import { type Controller, paged, refuse, signedIn } from '../core/call.ts'
 import { now, stamp } from '../core/clock.ts'
 import { createPayment } from '../core/payments.ts'
 import { spendPoints } from '../core/points.ts'
 import { findAddress } from './addresses.ts'
-import { findGoods, findSpec, goods, specText, stockOf, takeStock, type Goods, type Spec } from './catalogue.ts'
+import { findGoods, findSpec, type Goods, goods, type Spec, specText, stockOf, takeStock } from './catalogue.ts'
 import { giveCoupon } from './couponModel.ts'
-import { addGift, claimGift, findGift, giftsOf, offerGift, voucherGoods, type Gift } from './giftModel.ts'
+import { addGift, claimGift, findGift, type Gift, giftsOf, offerGift, voucherGoods } from './giftModel.ts'
 import { addOrder, markPaid } from './orderModel.ts'
 
 /** `PaymentMethod` of an order for a gift, and `Currency` of what points have bought. */

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { Controller } from '../core/call.ts'
-import { cards } from './cards.ts'
 import { deliveryAddresses } from './addresses.ts'
+import { cards } from './cards.ts'
 import { cart } from './cart.ts'
 import { checkout } from './checkout.ts'
 import { codeRoutes } from './codes.ts'

@@ -1,5 +1,5 @@
 import { refuse } from '../core/call.ts'
-import { goods, type Goods } from './catalogue.ts'
+import { type Goods, goods } from './catalogue.ts'
 import { nearbyShops } from './nearby.ts'
 
 /** A set meal, or another package of a nearby shop. It has no class and isn't sent. */

@@ -2,10 +2,10 @@ import { randomInt } from 'node:crypto'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { cents } from '../../src/shell/text/money.ts'
-import { secret, type Account } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
-import { businesses } from '../core/payments.ts'
+import { type Account, secret } from '../core/accounts.ts'
+import { type Controller, refuse, signedIn, type SignedInCall } from '../core/call.ts'
 import { stamp } from '../core/clock.ts'
+import { businesses } from '../core/payments.ts'
 import { partnerPage } from './partnerPage.ts'
 
 /** The films on the partner's web page. */

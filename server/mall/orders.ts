@@ -1,7 +1,7 @@
 import QRCode from 'qrcode'
 import { COMPLETED, PAID, RECEIVED, SENT, UNPAID } from '../../src/mall/orders/states.ts'
 import { yuan } from '../../src/shell/text/money.ts'
-import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { type Controller, paged, refuse, signedIn, type SignedInCall } from '../core/call.ts'
 import { now, stamp } from '../core/clock.ts'
 import { storedFile } from '../core/files.ts'
 import { didTask } from '../core/tasks.ts'
@@ -11,9 +11,9 @@ import {
   confirmReceipt,
   findOrder,
   hideOrder,
+  type Order,
   ordersOf,
   showCode,
-  type Order,
 } from './orderModel.ts'
 import { trackParcel } from './parcel.ts'
 import { addReview } from './reviewModel.ts'

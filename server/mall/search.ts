@@ -1,6 +1,6 @@
-import { Fields, paged, refuse, signedIn, type Controller } from '../core/call.ts'
+import { type Controller, Fields, paged, refuse, signedIn } from '../core/call.ts'
 import { didTask } from '../core/tasks.ts'
-import { classes, goods, goodsRow, orderGoods, promotion, shops, type Goods } from './catalogue.ts'
+import { classes, type Goods, goods, goodsRow, orderGoods, promotion, shops } from './catalogue.ts'
 import { meals } from './meals.ts'
 import { distance, nearbyShops } from './nearby.ts'
 

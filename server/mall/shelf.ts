@@ -1,4 +1,4 @@
-import { goods, type Goods } from './catalogue.ts'
+import { type Goods, goods } from './catalogue.ts'
 import { meals } from './meals.ts'
 
 /** `goods` and `meals` have the products on sale; `all` also has those that were taken down, in the same order. */

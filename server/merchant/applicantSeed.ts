@@ -1,8 +1,8 @@
-import { banks, bankCardsOf } from '../account/bankCardModel.ts'
+import { bankCardsOf, banks } from '../account/bankCardModel.ts'
 import { addAccount, secret } from '../core/accounts.ts'
 import { addDrawnPaper } from '../core/files.ts'
 import { cardBack, cardFront, licence } from './papers.ts'
-import { identityOf, storeOf, type StoreApplication } from './storeModel.ts'
+import { identityOf, type StoreApplication, storeOf } from './storeModel.ts'
 
 /** An account whose store application was refused, so that it can apply again. */
 export function seedApplicant() {

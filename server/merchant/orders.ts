@@ -11,10 +11,10 @@ import {
   UNPAID,
 } from '../../src/mall/orders/states.ts'
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { addAdminGroup } from '../core/admin.ts'
+import { type Controller, paged, refuse, signedIn, type SignedInCall } from '../core/call.ts'
 import { stamp } from '../core/clock.ts'
-import { attendedShops, cancelOrder, ordersOfShop, send, writeOff, type Order } from '../mall/orderModel.ts'
+import { attendedShops, cancelOrder, type Order, ordersOfShop, send, writeOff } from '../mall/orderModel.ts'
 import { trackParcel } from '../mall/parcel.ts'
 import { shopsOf } from './shops.ts'
 

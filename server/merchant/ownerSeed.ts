@@ -1,12 +1,12 @@
-import { addAccount, type Account } from '../core/accounts.ts'
+import { type Account, addAccount } from '../core/accounts.ts'
 import { turnClockBack } from '../core/clock.ts'
 import { addDrawnPaper } from '../core/files.ts'
 import { findPayment, settlePayment } from '../core/payments.ts'
-import { attendedShops, denyRefund, findOrder, send, type Order } from '../mall/orderModel.ts'
+import { attendedShops, denyRefund, findOrder, type Order, send } from '../mall/orderModel.ts'
 import { bots } from '../social/people.ts'
 import { licence } from './papers.ts'
 import { shopsOf } from './shops.ts'
-import { storeOf, type StoreApplication } from './storeModel.ts'
+import { type StoreApplication, storeOf } from './storeModel.ts'
 
 type CallsOf = (account: Account) => (path: string, data?: object) => any
 

@@ -1,4 +1,4 @@
-import { paged, refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
+import { type Controller, paged, refuse, signedIn, type SignedInCall } from '../core/call.ts'
 import type { Goods, Spec } from '../mall/catalogue.ts'
 import { discard, isOnSale, productsOf, shelve } from '../mall/shelf.ts'
 import { shopsOf } from './shops.ts'

@@ -1,6 +1,6 @@
 import { accounts, perUser } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller } from '../core/call.ts'
 import { addAdminGroup, passLater } from '../core/admin.ts'
+import { type Controller, refuse, signedIn } from '../core/call.ts'
 import { regionName } from './stores.ts'
 
 /** A user's application for a service station of the rental side. */

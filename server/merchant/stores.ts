@@ -1,13 +1,13 @@
 import { areaList } from '@vant/area-data'
 import { isCreditCode, isPassNumber } from '../../src/shell/text/checks.ts'
 import { encodedTwice } from '../../src/shell/text/text.ts'
-import { accountByPhone, accounts, type Account } from '../core/accounts.ts'
-import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
-import { addAdminGroup, passLater } from '../core/admin.ts'
-import { storePaper } from '../core/files.ts'
 import { bankCardsOf } from '../account/bankCardModel.ts'
 import { countGuest, TaskKind } from '../account/partnerModel.ts'
-import { identityOf, storeOf, type StoreApplication } from './storeModel.ts'
+import { type Account, accountByPhone, accounts } from '../core/accounts.ts'
+import { addAdminGroup, passLater } from '../core/admin.ts'
+import { type Controller, refuse, signedIn, type SignedInCall } from '../core/call.ts'
+import { storePaper } from '../core/files.ts'
+import { identityOf, type StoreApplication, storeOf } from './storeModel.ts'
 
 const refuseSecond = (user: Account) =>
   [0, 1].includes(storeOf(user).AuditStatus) && refuse('您的申请已提交，请勿重复提交')

@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { act, adminGroups } from '../core/admin.ts'
-import { sendCounts, switchMaintenance } from './sockets.ts'
 import { announce, maintenance } from './notices.ts'
+import { sendCounts, switchMaintenance } from './sockets.ts'
 
 /** A page for the person who runs the local services: it does what the company's back office would do. */
 export const adminPage = new Hono()

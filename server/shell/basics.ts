@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import { areaList } from '@vant/area-data'
 import { contractAddress } from '../account/earnings.ts'
 import { addUserFacts, userFacts } from '../core/accounts.ts'
-import { signedIn, type Call, type Controller } from '../core/call.ts'
+import { type Call, type Controller, signedIn } from '../core/call.ts'
 import { signUpload, storeFile } from '../core/files.ts'
 
 addUserFacts(account => ({

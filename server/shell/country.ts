@@ -1,5 +1,5 @@
 import { cityPlaces } from './cityPlaces.ts'
-import { CELL, chance, crossing, linesAcross, mainRoadNear, toPixel, type Pixel } from './grid.ts'
+import { CELL, chance, crossing, linesAcross, mainRoadNear, type Pixel, toPixel } from './grid.ts'
 
 const { PI, ceil, cos, floor, max, min, round, sin } = Math
 

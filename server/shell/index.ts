@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { Controller } from '../core/call.ts'
-import { basics } from './basics.ts'
 import { adminPage } from './adminPage.ts'
+import { basics } from './basics.ts'
 import { login } from './login.ts'
 import { map } from './map.ts'
 

@@ -1,4 +1,6 @@
+import { profileOf } from '../account/profile.ts'
 import {
+  type Account,
   accountByPhone,
   accountByToken,
   accounts,
@@ -6,12 +8,10 @@ import {
   endToken,
   newToken,
   secret,
-  type Account,
 } from '../core/accounts.ts'
-import { refuse, type Call, type Controller } from '../core/call.ts'
+import { type Call, type Controller, refuse } from '../core/call.ts'
 import { checkCode, sendCode } from '../core/codes.ts'
 import { welcome } from '../social/people.ts'
-import { profileOf } from '../account/profile.ts'
 
 const mobile = /^1[3-9]\d{9}$/
 

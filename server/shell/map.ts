@@ -1,7 +1,7 @@
 import { areaList } from '@vant/area-data'
 import { Hono } from 'hono'
 import { cityPlaces } from './cityPlaces.ts'
-import { metres, placesAround, wayBetween, type Point } from './streets.ts'
+import { metres, placesAround, type Point, wayBetween } from './streets.ts'
 import { tile } from './tiles.ts'
 
 const placeOf = (city: string) => cityPlaces.get(city.replace(/市$/, ''))

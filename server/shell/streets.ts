@@ -5,10 +5,10 @@ import {
   isMain,
   mainRoadNear,
   metresAt,
+  type Pixel,
   roads,
   toPixel,
   toPoint,
-  type Pixel,
 } from './grid.ts'
 
 /** The ways along the streets of the made-up city, and what stands at them. */

@@ -1,5 +1,5 @@
-import { clip } from '../core/files.ts'
 import { stamp } from '../core/clock.ts'
+import { clip } from '../core/files.ts'
 import { marks } from '../mall/marks.ts'
 
 const DAY = 86400000

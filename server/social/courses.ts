@@ -1,4 +1,4 @@
-import { paged, refuse, signedIn, type Call, type Controller } from '../core/call.ts'
+import { type Call, type Controller, paged, refuse, signedIn } from '../core/call.ts'
 import { mark } from '../mall/marks.ts'
 import { courseClasses, courses, findCourse, likedCourses } from './courseModel.ts'
 

@@ -1,10 +1,10 @@
 import { profileOf, tagsOf } from '../account/profile.ts'
-import { accounts, type Account } from '../core/accounts.ts'
-import { paged, refuse, signedIn, type Controller } from '../core/call.ts'
+import { type Account, accounts } from '../core/accounts.ts'
+import { type Controller, paged, refuse, signedIn } from '../core/call.ts'
 import { isMember } from '../core/wallet.ts'
 import { shops } from '../mall/catalogue.ts'
 import { storeOf } from '../merchant/storeModel.ts'
-import { findPerson, friendState, bots } from './people.ts'
+import { bots, findPerson, friendState } from './people.ts'
 import { postsOf } from './postModel.ts'
 import { fansOf, followedBy, isPublic, videosOf } from './videoModel.ts'
 

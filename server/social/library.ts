@@ -1,6 +1,6 @@
-import { paged, type Controller } from '../core/call.ts'
-import { clip } from '../core/files.ts'
+import { type Controller, paged } from '../core/call.ts'
 import { stamp } from '../core/clock.ts'
+import { clip } from '../core/files.ts'
 
 const HOUR = 3600000
 

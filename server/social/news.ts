@@ -1,4 +1,4 @@
-import { paged, refuse, type Controller } from '../core/call.ts'
+import { type Controller, paged, refuse } from '../core/call.ts'
 import { stamp } from '../core/clock.ts'
 
 const DAY = 86400000

@@ -1,11 +1,11 @@
-import { accounts, addAccount, perUser, type Account } from '../core/accounts.ts'
+import { profileOf } from '../account/profile.ts'
+import { type Account, accounts, addAccount, perUser } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
 import { later } from '../core/clock.ts'
 import { extendMembership } from '../core/wallet.ts'
 import { addRobot, write } from '../shell/chat.ts'
-import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
-import { profileOf } from '../account/profile.ts'
+import { sendCounts } from '../shell/sockets.ts'
 
 /** How a contact relates to the user: 1 possible recommender, 2 friend, 3 recommender, 4 private chat. */
 export type Between = 1 | 2 | 3 | 4

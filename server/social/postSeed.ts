@@ -1,10 +1,10 @@
-import { accounts, addAccount, type Account } from '../core/accounts.ts'
+import { type Account, accounts, addAccount } from '../core/accounts.ts'
 import { later, now } from '../core/clock.ts'
 import { clip } from '../core/files.ts'
-import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
+import { sendCounts } from '../shell/sockets.ts'
 import { bots } from './people.ts'
-import { addComment, addPost, postsOf, type Post } from './postModel.ts'
+import { addComment, addPost, type Post, postsOf } from './postModel.ts'
 
 // The posts that the circle begins with, and the replies of the bots.
 

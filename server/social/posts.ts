@@ -1,10 +1,10 @@
-import { paged, refuse, signedIn, type Call, type Controller, type SignedInCall } from '../core/call.ts'
+import { type Call, type Controller, paged, refuse, signedIn, type SignedInCall } from '../core/call.ts'
+import { stamp } from '../core/clock.ts'
 import { storedFile } from '../core/files.ts'
 import { didTask } from '../core/tasks.ts'
-import { stamp } from '../core/clock.ts'
 import { coursePages } from './courses.ts'
 import { findPerson } from './people.ts'
-import { addComment, addPost, findPost, posts, postsOf, remove, thePost, type Comment, type Post } from './postModel.ts'
+import { addComment, addPost, type Comment, findPost, type Post, posts, postsOf, remove, thePost } from './postModel.ts'
 import { greetReader, reactToPost, replyToComment } from './postSeed.ts'
 
 const authorFields = ({ UserId, UserName, UserPicture }: Post['author']) => ({ UserId, UserName, UserPicture })

@@ -1,5 +1,5 @@
-import { refuse, signedIn, type Controller, type SignedInCall } from '../core/call.ts'
 import { passLater } from '../core/admin.ts'
+import { type Controller, refuse, signedIn, type SignedInCall } from '../core/call.ts'
 import { storedFile } from '../core/files.ts'
 import { didTask } from '../core/tasks.ts'
 import { findGoods } from '../mall/catalogue.ts'

@@ -1,4 +1,4 @@
-import { accounts, perUser, type Account } from '../core/accounts.ts'
+import { type Account, accounts, perUser } from '../core/accounts.ts'
 import { refuse } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 

@@ -1,11 +1,11 @@
-import { accounts, type Account } from '../core/accounts.ts'
+import { type Account, accounts } from '../core/accounts.ts'
 import { later, now } from '../core/clock.ts'
 import { clip } from '../core/files.ts'
 import { goods } from '../mall/catalogue.ts'
 import { meals } from '../mall/meals.ts'
 import { nearbyShops } from '../mall/nearby.ts'
-import { sendCounts } from '../shell/sockets.ts'
 import { addNotice } from '../shell/notices.ts'
+import { sendCounts } from '../shell/sockets.ts'
 import { bots } from './people.ts'
 import {
   addComment,

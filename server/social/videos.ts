@@ -1,10 +1,10 @@
-import { paged, refuse, signedIn, type Call, type Controller } from '../core/call.ts'
 import { addAdminGroup } from '../core/admin.ts'
-import { didTask } from '../core/tasks.ts'
+import { type Call, type Controller, paged, refuse, signedIn } from '../core/call.ts'
 import { stamp } from '../core/clock.ts'
+import { didTask } from '../core/tasks.ts'
 import { goodsRow } from '../mall/catalogue.ts'
 import { productById } from '../mall/meals.ts'
-import { findPerson, bots } from './people.ts'
+import { bots, findPerson } from './people.ts'
 import { remove } from './postModel.ts'
 import {
   addComment,
@@ -16,12 +16,12 @@ import {
   likedBy,
   recommendedTo,
   theVideo,
-  videos,
-  videosOf,
-  watched,
   type Video,
   type VideoComment,
   type VideoReply,
+  videos,
+  videosOf,
+  watched,
 } from './videoModel.ts'
 import { replyToVideoComment } from './videoSeed.ts'
 

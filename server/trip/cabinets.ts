@@ -1,10 +1,10 @@
-import { refuse, type Call } from '../core/call.ts'
-import { later, now } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
-import { chargeOf, stateOf } from './devices.ts'
+import { type Call, refuse } from '../core/call.ts'
+import { later, now } from '../core/clock.ts'
 import type { TripController } from './controller.ts'
+import { chargeOf, stateOf } from './devices.ts'
 import { rentalOrders, runningOrder, swapsLeft } from './orders.ts'
-import { signedInRider, type Rider } from './riders.ts'
+import { type Rider, signedInRider } from './riders.ts'
 import { batteries, BATTERY_TYPES, cabinets as cabinetRows, type Device } from './shops.ts'
 
 /** A swap cabinet with numbered doors, most of which hold a charged battery. */

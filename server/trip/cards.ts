@@ -1,12 +1,12 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { paged, refuse, type Call } from '../core/call.ts'
-import { now, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
+import { type Call, paged, refuse } from '../core/call.ts'
+import { now, stamp } from '../core/clock.ts'
 import { preparePayment } from '../core/payments.ts'
 import type { TripController } from './controller.ts'
 import { findMeal } from './meals.ts'
 import { newId, rentalOrders } from './orders.ts'
-import { amountOf, findRider, signedInRider, spend, type Rider } from './riders.ts'
+import { amountOf, findRider, type Rider, signedInRider, spend } from './riders.ts'
 import { checkTopUps } from './topUps.ts'
 
 const newestFirst = (one: { time: number }, other: { time: number }) => other.time - one.time

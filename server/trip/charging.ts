@@ -1,12 +1,12 @@
 import { yuan } from '../../src/shell/text/money.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { paged, refuse } from '../core/call.ts'
 import { later, now, stamp } from '../core/clock.ts'
-import { addAdminGroup } from '../core/admin.ts'
-import { chargeOf, stateOf } from './devices.ts'
 import type { TripController } from './controller.ts'
+import { chargeOf, stateOf } from './devices.ts'
 import { newId, runningOrder } from './orders.ts'
-import { signedInRider, type Rider } from './riders.ts'
-import { findShop, piles as pileRows, type Device } from './shops.ts'
+import { type Rider, signedInRider } from './riders.ts'
+import { type Device, findShop, piles as pileRows } from './shops.ts'
 
 const OFF = -1
 const READY = 0

@@ -1,7 +1,7 @@
 import gcoord from 'gcoord'
-import { refuse, type Call } from '../core/call.ts'
-import { now, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
+import { type Call, refuse } from '../core/call.ts'
+import { now, stamp } from '../core/clock.ts'
 import type { TripController } from './controller.ts'
 import { runningRent } from './meals.ts'
 import {
@@ -10,12 +10,12 @@ import {
   hoursUsed,
   orderOf,
   overtimeRate,
+  type RentalOrder,
   runningOrder,
   swapsLeft,
-  type RentalOrder,
 } from './orders.ts'
 import { signedInRider, spendable } from './riders.ts'
-import { batteries, bikes, findShop, type Device } from './shops.ts'
+import { batteries, bikes, type Device, findShop } from './shops.ts'
 
 /** The state that a device reports. */
 interface DeviceState {

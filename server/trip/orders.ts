@@ -1,11 +1,11 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { paged, refuse, type Call } from '../core/call.ts'
-import { later, now, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
+import { type Call, paged, refuse } from '../core/call.ts'
+import { later, now, stamp } from '../core/clock.ts'
 import type { TripController } from './controller.ts'
-import { findMeal, priceOf, runningRent, type Meal } from './meals.ts'
-import { giveBack, hold, signedInRider, spend, spendable, type Rider, type Split } from './riders.ts'
-import { batteries, bikes, findShop, freeDevices, restock, type Device } from './shops.ts'
+import { findMeal, type Meal, priceOf, runningRent } from './meals.ts'
+import { giveBack, hold, type Rider, signedInRider, spend, spendable, type Split } from './riders.ts'
+import { batteries, bikes, type Device, findShop, freeDevices, restock } from './shops.ts'
 
 const WAITING = 0
 const IN_USE = 2

@@ -1,9 +1,9 @@
 import { isRiderPhone } from '../../src/shell/text/checks.ts'
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { accountByPhone, accounts, addAccount, perUser, secret, type Account } from '../core/accounts.ts'
-import { refuse, signedIn, type Call, type Controller } from '../core/call.ts'
-import { checkCode, sendCode } from '../core/codes.ts'
+import { type Account, accountByPhone, accounts, addAccount, perUser, secret } from '../core/accounts.ts'
 import { addAdminGroup } from '../core/admin.ts'
+import { type Call, type Controller, refuse, signedIn } from '../core/call.ts'
+import { checkCode, sendCode } from '../core/codes.ts'
 import type { TripController } from './controller.ts'
 import { shopOf } from './shops.ts'
 

@@ -1,4 +1,4 @@
-import { paged, refuse, type Call } from '../core/call.ts'
+import { type Call, paged, refuse } from '../core/call.ts'
 import type { TripController } from './controller.ts'
 
 const shopRows: [name: string, type: 1 | 2 | 3, area: string, address: string, longitude: number, latitude: number][] =

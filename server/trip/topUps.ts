@@ -1,11 +1,11 @@
 import { yuan } from '../../src/shell/text/money.ts'
+import { addAdminGroup } from '../core/admin.ts'
 import { paged, refuse } from '../core/call.ts'
 import { now, stamp } from '../core/clock.ts'
-import { addAdminGroup } from '../core/admin.ts'
 import { preparePayment } from '../core/payments.ts'
 import type { TripController } from './controller.ts'
 import { newId, releaseOrders } from './orders.ts'
-import { amountOf, signedInRider, type Rider } from './riders.ts'
+import { amountOf, type Rider, signedInRider } from './riders.ts'
 
 /** A top-up of a rider's wallet. */
 interface TopUp {

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import { perUser } from '../core/accounts.ts'
-import { refuse, type Call } from '../core/call.ts'
+import { type Call, refuse } from '../core/call.ts'
 import { now } from '../core/clock.ts'
 import { storeFile } from '../core/files.ts'
-import { findBike } from './devices.ts'
 import type { TripController } from './controller.ts'
+import { findBike } from './devices.ts'
 import { orderOf } from './orders.ts'
 import { signedInRider } from './riders.ts'
 

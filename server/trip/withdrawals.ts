@@ -1,9 +1,9 @@
 import { cents, yuan } from '../../src/shell/text/money.ts'
-import { paged, refuse, type Call } from '../core/call.ts'
-import { later, now, stamp } from '../core/clock.ts'
 import { addAdminGroup } from '../core/admin.ts'
+import { type Call, paged, refuse } from '../core/call.ts'
+import { later, now, stamp } from '../core/clock.ts'
 import type { TripController } from './controller.ts'
-import { signedInRider, type Rider } from './riders.ts'
+import { type Rider, signedInRider } from './riders.ts'
 
 const SENT = 0
 const IN_REVIEW = 1

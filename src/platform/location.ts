@@ -1,6 +1,6 @@
 import { http, withQuery } from './http'
-import { privacyAgreed } from './privacy'
 import { origin } from './origin'
+import { privacyAgreed } from './privacy'
 import { isPhone } from './runtime'
 import { PhoneError } from './standIn'
 

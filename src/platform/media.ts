@@ -1,5 +1,5 @@
 import { http } from './http'
-import { sizeWithin, type Sides } from './picture'
+import { type Sides, sizeWithin } from './picture'
 import PictureWorker from './pictureWorker?worker'
 import { isPhone, platformName, safeAddress } from './runtime'
 import { PhoneError } from './standIn'

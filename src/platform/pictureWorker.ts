@@ -1,4 +1,4 @@
-import { sizeWithin, type Sides } from './picture'
+import { type Sides, sizeWithin } from './picture'
 
 /** A web view that doesn't know the word for it may not turn the picture upright, and refuses. */
 async function decode(picture: Blob, most: Sides) {

@@ -1,10 +1,10 @@
-import { paths } from '@/shell/page/paths'
 import type { ShallowRef } from 'vue'
 import { storage } from '@/platform/storage'
 import { Failed, Handled, Lost } from '@/shell/api/errors'
 import { inDoubt } from '@/shell/api/once'
 import { chooseDialog, during } from '@/shell/page/dialogs'
 import { usePage } from '@/shell/page/page'
+import { paths } from '@/shell/page/paths'
 
 const IN_DOUBT = '没有收到结果，可能已经发布，请先查看，以免重复'
 

@@ -1,5 +1,5 @@
-import { cents, priceText, yuan } from '@/shell/text/money'
 import type { Rider } from '@/shell/rental/riderSession'
+import { cents, priceText, yuan } from '@/shell/text/money'
 import type { Meal } from './meals'
 
 // Sums of a rider's money, in cents. A deposit that is held is no longer part of his wallet.

@@ -1,5 +1,5 @@
-import { notice } from '@/shell/page/dialogs'
 import { Failed, Handled, Refused } from '@/shell/api/errors'
+import { notice } from '@/shell/page/dialogs'
 import { usePage } from '@/shell/page/page'
 
 const MOMENT = 3000

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
-import { id, list, number, record, text, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/rental/tripCall'
+import { id, list, number, type Read, record, text } from '@/shell/api/record'
 import type { Page } from '@/shell/page/page'
+import { tripCall } from '@/shell/rental/tripCall'
 
 /** A package that a shop rents out. Prices are in yuan, 0 when it has none. */
 export const Meal = record({

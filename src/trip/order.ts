@@ -1,4 +1,4 @@
-import { number, record, text, type Read, type Reader } from '@/shell/api/record'
+import { number, type Read, type Reader, record, text } from '@/shell/api/record'
 import { rentalOf } from '@/shell/rental/rentals'
 
 // The numbers are the rental side's.

@@ -1,9 +1,9 @@
 import type { Paging } from '@/shell/api/pagedList'
 import { list, optional, record } from '@/shell/api/record'
-import { tripCall } from '@/shell/rental/tripCall'
 import type { Page } from '@/shell/page/page'
 import { ordersFor, rentals } from '@/shell/rental/rentals'
 import { checkGroup, theRider } from '@/shell/rental/rider'
+import { tripCall } from '@/shell/rental/tripCall'
 import { devicePage, FROZEN, isRunning, isWaiting, RentalOrder } from './order'
 
 const Orders = record({ records: optional(list(RentalOrder)) })

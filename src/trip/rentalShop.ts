@@ -1,9 +1,9 @@
 import { dial, showInMapApp } from '@/platform/otherApps'
-import { notice } from '@/shell/page/dialogs'
 import { mustHave } from '@/shell/api/call'
+import { notice } from '@/shell/page/dialogs'
+import { RentalShop } from '@/shell/rental/riderSession'
 import { tripCall } from '@/shell/rental/tripCall'
 import { TRIP_STATIC_URL } from '@/shell/settings'
-import { RentalShop } from '@/shell/rental/riderSession'
 
 /** Undefined when there is no such shop. */
 export const askForShop = (shopId: string | number, lost?: string) =>

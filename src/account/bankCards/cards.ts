@@ -1,6 +1,6 @@
 import { call } from '@/shell/api/call'
 import type { Paging } from '@/shell/api/pagedList'
-import { id, paged, record, text, type Read } from '@/shell/api/record'
+import { id, paged, type Read, record, text } from '@/shell/api/record'
 
 export const BankCard = record({
   Id: id,

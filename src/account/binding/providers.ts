@@ -1,10 +1,10 @@
-import AlipayFill from '~icons/mingcute/alipay-fill'
-import WechatFill from '~icons/mingcute/wechat-fill'
-import AppleFill from '~icons/mingcute/apple-fill'
 import type { Component } from 'vue'
+import AlipayFill from '~icons/mingcute/alipay-fill'
+import AppleFill from '~icons/mingcute/apple-fill'
+import WechatFill from '~icons/mingcute/wechat-fill'
 import { appVersion } from '@/platform/runtime'
 import { call } from '@/shell/api/call'
-import { record, text, type Read } from '@/shell/api/record'
+import { type Read, record, text } from '@/shell/api/record'
 import { proveAlipay, proveApple, proveWechat } from '@/shell/login/proofs'
 
 /** The numbers of the providers in page addresses and in the security check. */

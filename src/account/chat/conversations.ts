@@ -1,5 +1,5 @@
 import type { Conversation } from '@/platform/chatClient'
-import { id, number, record, text, type Read } from '@/shell/api/record'
+import { id, number, type Read, record, text } from '@/shell/api/record'
 import type { ChatPeer } from '@/shell/session/openChat'
 
 /** The person or shop of a chat. */

@@ -1,4 +1,4 @@
-import { ref, shallowRef, watch, type Ref } from 'vue'
+import { type Ref, ref, shallowRef, watch } from 'vue'
 import type { ChatMessage } from '@/platform/chatClient'
 import { Failed } from '@/shell/api/errors'
 

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, shallowRef, type ShallowRef } from 'vue'
+import { computed, onScopeDispose, type ShallowRef, shallowRef } from 'vue'
 import type { ChatMessage } from '@/platform/chatClient'
 import { isInFront } from '@/platform/runtime'
 import { PhoneError } from '@/platform/standIn'

@@ -1,5 +1,5 @@
 import { call } from '@/shell/api/call'
-import { id, list, record, text, type Read } from '@/shell/api/record'
+import { id, list, type Read, record, text } from '@/shell/api/record'
 import { friendState } from './friendState'
 
 /** The account of a phone number. */

@@ -1,5 +1,5 @@
 import { quietCall } from '@/shell/api/call'
-import { flag, id, number, optional, paged, record, text, type Read } from '@/shell/api/record'
+import { flag, id, number, optional, paged, type Read, record, text } from '@/shell/api/record'
 
 /** What the user has earned; sums are in yuan. */
 const ProfitInfo = record({

@@ -1,10 +1,10 @@
 import { computed, reactive, ref } from 'vue'
+import { call } from '@/shell/api/call'
+import { useList } from '@/shell/api/pagedList'
+import { id, number, paged, type Read, record, text } from '@/shell/api/record'
 import { useSubmit } from '@/shell/page/action'
 import { notice } from '@/shell/page/dialogs'
 import { usePage } from '@/shell/page/page'
-import { call } from '@/shell/api/call'
-import { useList } from '@/shell/api/pagedList'
-import { id, number, paged, record, text, type Read } from '@/shell/api/record'
 
 /** A row of goods, a shop or a course. Each kind has fields of its own. */
 const Mark = record({

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { exchangeState, exchangeText, offerOf, type GiftOffer } from './gifts'
+import { exchangeState, exchangeText, type GiftOffer, offerOf } from './gifts'
 
 const offer = { GiftType: 2, Associated: 'p1' }
 const List = [

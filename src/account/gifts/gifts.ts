@@ -1,9 +1,9 @@
-import { GOODS, ownOrders, Spec, type GiftOrder } from '@/mall'
+import { type GiftOrder, GOODS, ownOrders, Spec } from '@/mall'
 import { storage } from '@/platform/storage'
 import { mustHave, quietCall } from '@/shell/api/call'
 import { callOnce, type Records } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
-import { id, list, number, paged, record, text, type Read } from '@/shell/api/record'
+import { id, list, number, paged, type Read, record, text } from '@/shell/api/record'
 
 /** What points can be exchanged for. Amounts and prices are in yuan. */
 const GiftOffer = record({

@@ -1,4 +1,4 @@
-import { list, number, record, text, type Read } from '@/shell/api/record'
+import { list, number, type Read, record, text } from '@/shell/api/record'
 
 const RewardStep = record({
   /** How many invited friends it takes. */

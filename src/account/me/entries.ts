@@ -1,4 +1,3 @@
-import { paths } from '@/shell/page/paths'
 import type { Component } from 'vue'
 import BankCardFill from '~icons/mingcute/bank-card-fill'
 import GiftFill from '~icons/mingcute/gift-fill'
@@ -10,6 +9,7 @@ import QuillPenFill from '~icons/mingcute/quill-pen-fill'
 import SafetyCertificateFill from '~icons/mingcute/safety-certificate-fill'
 import StoreFill from '~icons/mingcute/store-fill'
 import UserAdd2Fill from '~icons/mingcute/user-add-2-fill'
+import { paths } from '@/shell/page/paths'
 import type { Me } from './me'
 
 export interface Entry {

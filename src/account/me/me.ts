@@ -1,9 +1,9 @@
 import { storage } from '@/platform/storage'
 import { call, quietCall } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
-import { flag, id, number, optional, record, text, type Read } from '@/shell/api/record'
+import { flag, id, number, optional, type Read, record, text } from '@/shell/api/record'
 import { chatIdentity, saveChatIdentity } from '@/shell/session/identity'
-import { userFields, type User } from '@/shell/session/user'
+import { type User, userFields } from '@/shell/session/user'
 
 /** The user's own record as the me tab shows it. Amounts and dates are shown as the server writes them. */
 export const Me = record({

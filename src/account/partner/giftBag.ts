@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { quietCall } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
 import { callOnce } from '@/shell/api/once'
-import { flag, id, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, number, type Read, record, text } from '@/shell/api/record'
 import { useAction, useSubmit } from '@/shell/page/action'
 import { notice } from '@/shell/page/dialogs'
 

@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest'
-import { actionFor, taskKind, wordFor, type Level } from './levels'
+import { actionFor, type Level, taskKind, wordFor } from './levels'
 import { dayOf, TaskRecord } from './records'
 
 vi.mock('@/shell/api/call', () => ({}))

@@ -1,5 +1,5 @@
 import { quietCall } from '@/shell/api/call'
-import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, number, type Read, record, text } from '@/shell/api/record'
 
 /** `PartnerType`: how the user has become a recommender; 0 when he is none. */
 const BY_TASKS = 1

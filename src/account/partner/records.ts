@@ -1,4 +1,4 @@
-import { number, record, text, type Read } from '@/shell/api/record'
+import { number, type Read, record, text } from '@/shell/api/record'
 import { priceText } from '@/shell/text/money'
 
 /** Somebody who counts for a recommender's tasks. Each kind has a detail and a time of its own. */

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { newest } from '@/shell/api/newest'
-import { number, record, type Read } from '@/shell/api/record'
+import { number, type Read, record } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
 import { askForUser, userFields } from '@/shell/session/user'
 

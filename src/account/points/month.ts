@@ -1,4 +1,4 @@
-import { flag, number, optional, record, type Read } from '@/shell/api/record'
+import { flag, number, optional, type Read, record } from '@/shell/api/record'
 
 export const SignedDay = record({
   /** Day of the month, from 1. */

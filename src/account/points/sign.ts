@@ -1,8 +1,8 @@
 import { call, mustHave, quietCall } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
 import { callOnce } from '@/shell/api/once'
-import { flag, list, number, record, text, type Read } from '@/shell/api/record'
-import { BonusStates, CLAIMED, SignedDay, type Bonus } from './month'
+import { flag, list, number, type Read, record, text } from '@/shell/api/record'
+import { type Bonus, BonusStates, CLAIMED, SignedDay } from './month'
 
 /** The days of this month, how many of them are signed as the server counts them, and the rules. */
 const SignedMonth = record({

@@ -1,5 +1,5 @@
+import { number, type Read, record, text } from '@/shell/api/record'
 import { paths } from '@/shell/page/paths'
-import { number, record, text, type Read } from '@/shell/api/record'
 
 export const Task = record({
   TaskIcon: text,

@@ -1,7 +1,7 @@
 import { call, quietCall } from '@/shell/api/call'
 import { flag, list, record } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
-import { OfferedTag, withoutTag, type Tag } from './tags'
+import { OfferedTag, type Tag, withoutTag } from './tags'
 
 /** The offered tags in the profile editor, which the page of all tags changes. */
 export const labelList = personal<Tag[]>(() => [])

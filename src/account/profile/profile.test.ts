@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { firstLines, numberFault, profileFault } from './profile'
-import { switchFault, withoutTag, withTag, type Tag } from './tags'
+import { switchFault, type Tag, withoutTag, withTag } from './tags'
 
 it.each([
   ['小明', '', 1, ''],

@@ -1,5 +1,5 @@
-import { number, optional, record, text, type Read } from '@/shell/api/record'
-import { faultOf, hasEmoji, hasSpecialOrDash, matches, required, type Check } from '@/shell/text/checks'
+import { number, optional, type Read, record, text } from '@/shell/api/record'
+import { type Check, faultOf, hasEmoji, hasSpecialOrDash, matches, required } from '@/shell/text/checks'
 
 /** The user's profile as others see it. */
 export const UserProfile = record({

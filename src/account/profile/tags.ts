@@ -1,4 +1,4 @@
-import { id, record, text, type Read } from '@/shell/api/record'
+import { id, type Read, record, text } from '@/shell/api/record'
 
 /** A tag as the server offers it. */
 export const OfferedTag = record({ TagId: id, TagContent: text })

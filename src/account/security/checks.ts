@@ -1,4 +1,4 @@
-import { between, isMobile, matches, required, type Check } from '@/shell/text/checks'
+import { between, type Check, isMobile, matches, required } from '@/shell/text/checks'
 
 const digits = (empty: string, format: string) => [
   required(empty),

@@ -2,8 +2,8 @@ import { ref } from 'vue'
 import { call } from '@/shell/api/call'
 import { Failed, Refused } from '@/shell/api/errors'
 import { flag, record } from '@/shell/api/record'
-import { payPwdDigest } from '@/shell/session/payPassword'
 import type { Result } from '@/shell/parts/ResultDialog.vue'
+import { payPwdDigest } from '@/shell/session/payPassword'
 
 const Existing = record({ Status: flag })
 export const hasPayPassword = async () => !!(await call('PayPwd/ExistPayPwd').then(Existing))?.Status

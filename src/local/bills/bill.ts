@@ -3,7 +3,7 @@ import DropFill from '~icons/mingcute/drop-fill'
 import FireFill from '~icons/mingcute/fire-fill'
 import FlashFill from '~icons/mingcute/flash-fill'
 import type { PaymentKind } from '@/mall'
-import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, number, type Read, record, text } from '@/shell/api/record'
 import { cents } from '@/shell/text/money'
 import { cutDecimals } from '@/shell/text/text'
 

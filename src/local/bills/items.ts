@@ -1,4 +1,4 @@
-import { id, list, number, record, text, type Read } from '@/shell/api/record'
+import { id, list, number, type Read, record, text } from '@/shell/api/record'
 
 /** Something that a phone or a fuel card can be topped up with. */
 export const Item = record({

@@ -1,6 +1,6 @@
-import { id, list, number, record, text, type Read } from '@/shell/api/record'
+import { id, list, number, type Read, record, text } from '@/shell/api/record'
 import { isMobile } from '@/shell/text/checks'
-import { encodedTwice, dateOf } from '@/shell/text/text'
+import { dateOf, encodedTwice } from '@/shell/text/text'
 
 /** Flights can be booked until this many days after today. */
 const DAYS = 40

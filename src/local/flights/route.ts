@@ -1,4 +1,4 @@
-import { id, record, text, type Read } from '@/shell/api/record'
+import { id, type Read, record, text } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
 import { personal } from '@/shell/store/personal'
 

@@ -1,5 +1,5 @@
 import type { Point } from '@/platform/location'
-import { flag, id, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, number, type Read, record, text } from '@/shell/api/record'
 import { pointOf } from './places'
 
 const DriverInfo = record({

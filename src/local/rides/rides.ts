@@ -1,6 +1,6 @@
 import { call, quietCall } from '@/shell/api/call'
 import { useList } from '@/shell/api/pagedList'
-import { id, number, paged, record, text, type Read } from '@/shell/api/record'
+import { id, number, paged, type Read, record, text } from '@/shell/api/record'
 import { RideOrder } from './order'
 
 /** The server's numbers for the two kinds of rides. At most one of each is under way. */

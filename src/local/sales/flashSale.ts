@@ -1,4 +1,4 @@
-import { id, number, record, text, type Read } from '@/shell/api/record'
+import { id, number, type Read, record, text } from '@/shell/api/record'
 
 /** One of the times at which an activity sells; the server begins with the one that runs. */
 export const TimeSlot = record({

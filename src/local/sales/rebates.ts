@@ -1,4 +1,4 @@
-import { id, optional, record, text, type Read } from '@/shell/api/record'
+import { id, optional, type Read, record, text } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 
 /** A product of the partner, at his price for our members. Prices are in yuan and shown as they are written. */

@@ -1,4 +1,4 @@
-import { id, number, record, text, type Read } from '@/shell/api/record'
+import { id, number, type Read, record, text } from '@/shell/api/record'
 
 /** A set meal as the server prices it for the user. Amounts are in yuan. */
 export const SetMealConfirm = record({

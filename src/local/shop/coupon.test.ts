@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { afterTaking, couponCondition, couponWorth, takenPercent, whyNotUsable, type OfferedCoupon } from './coupon'
+import { afterTaking, couponCondition, couponWorth, type OfferedCoupon, takenPercent, whyNotUsable } from './coupon'
 
 const coupon = { CouponsId: 'c', CouponsName: '午市券', AmountType: 1, Amount: 20, Conditions: 123, FixedTime: 0 }
 const end = '2027-03-01 12:00:00'

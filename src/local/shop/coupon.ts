@@ -1,5 +1,5 @@
+import { flag, id, number, type Read, record, text } from '@/shell/api/record'
 import { chinaMoment } from '@/shell/text/chinaTime'
-import { flag, id, number, record, text, type Read } from '@/shell/api/record'
 import { cents, priceText } from '@/shell/text/money'
 
 /** What every coupon of a shop nearby tells, to take or held. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { handedOver, sumForCoupons } from './confirm'
-import { topPictures, type ShopDetails } from './shop'
+import { type ShopDetails, topPictures } from './shop'
 
 test.each([
   [0, ['own'], false],

@@ -1,4 +1,4 @@
-import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, number, type Read, record, text } from '@/shell/api/record'
 import { ShopCoupon } from './coupon'
 
 /** A shop nearby. Money is in yuan. */

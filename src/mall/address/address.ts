@@ -1,4 +1,4 @@
-import { flag, id, record, text, type Read } from '@/shell/api/record'
+import { flag, id, type Read, record, text } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 import { between, isMobile, noSpecial, required } from '@/shell/text/checks'
 

@@ -1,4 +1,4 @@
-import { id, number, record, text, type Read } from '@/shell/api/record'
+import { id, number, type Read, record, text } from '@/shell/api/record'
 import { cutDecimals } from '@/shell/text/text'
 
 /** A stored-value card on sale. Amounts are in yuan. */

@@ -1,6 +1,6 @@
-import { paths } from '@/shell/page/paths'
 import { callOnce } from '@/shell/api/once'
-import { specText, type ProductInfo, type Spec } from '../goods/goods'
+import { paths } from '@/shell/page/paths'
+import { type ProductInfo, type Spec, specText } from '../goods/goods'
 
 /** Adds goods to the cart. */
 export const addToCart = ({ ProductId: productId, ShopId: shopId }: ProductInfo, spec: Spec, quantity: number) =>

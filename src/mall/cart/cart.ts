@@ -1,4 +1,4 @@
-import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, number, type Read, record, text } from '@/shell/api/record'
 import { cents } from '@/shell/text/money'
 import type { Spec } from '../goods/goods'
 import { FLASH_SALE, MEMBER_BARGAIN, PLATFORM_ACTIVITY, RUNNING, SPECIAL_PRICE } from '../goods/goodsRow'

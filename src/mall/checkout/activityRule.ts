@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { call } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
-import { list, number, record, text, type Read } from '@/shell/api/record'
+import { list, number, type Read, record, text } from '@/shell/api/record'
 
 /** Spend so much on goods of the platform activity, save so much. In yuan. */
 const DiscountRule = record({ ConsumptionAmount: number, PreferentialAmount: number })

@@ -1,9 +1,9 @@
-import { paths } from '@/shell/page/paths'
 import { ref, shallowRef } from 'vue'
 import { call } from '@/shell/api/call'
 import { orNothing } from '@/shell/api/errors'
-import { flag, record, type Id } from '@/shell/api/record'
+import { flag, type Id, record } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
+import { paths } from '@/shell/page/paths'
 import { PaymentKind } from '../payment/paymentKind'
 import { toPayment } from '../payment/toPayment'
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { ConfirmedShop, couponsFor, openOrder, subtotalOf, whyNoCoupons, whyNotCoupon } from './checkout'
 import type { Coupon } from '../coupons/coupons'
+import { ConfirmedShop, couponsFor, openOrder, subtotalOf, whyNoCoupons, whyNotCoupon } from './checkout'
 
 const goods = (given = {}) => ({ Quantity: 1, Price: 50, ActivityPrice: 30.1, ...given })
 const shop = (ConfirmOrderProduct: object[], Subtotal: number, given = {}) =>

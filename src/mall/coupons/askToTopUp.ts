@@ -1,5 +1,5 @@
-import { paths } from '@/shell/page/paths'
 import type { Page } from '@/shell/page/page'
+import { paths } from '@/shell/page/paths'
 
 /** Taking more coupons needs a balance of `least` yuan. Tells the user so and offers the stored-value cards. */
 export async function askToTopUp({ confirmDialog, navigateTo }: Page, least: string) {

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import {
   afterTaking,
+  type Gift,
   giftPath,
   giftThreshold,
   ownThreshold,
-  shopOfCoupon,
-  type Gift,
   type ShopCoupon,
+  shopOfCoupon,
   type UserCoupon,
 } from './coupons'
 

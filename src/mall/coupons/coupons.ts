@@ -1,6 +1,6 @@
-import { paths } from '@/shell/page/paths'
-import { flag, id, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, number, type Read, record, text } from '@/shell/api/record'
 import { sharePath } from '@/shell/landing/sharePath'
+import { paths } from '@/shell/page/paths'
 import { personal } from '@/shell/store/personal'
 import { MALL_SHOP, NEARBY_SHOP } from '../goods/goodsRow'
 

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { mustHave, granted } from '@/shell/api/call'
+import { granted, mustHave } from '@/shell/api/call'
 import { flag, record, text } from '@/shell/api/record'
 import { $request } from '@/shell/api/request'
 import type { ShopCoupon } from './coupons'

@@ -4,13 +4,13 @@ import {
   mostOf,
   preSaleText,
   priceBand,
+  ProductInfo,
+  Spec,
   specPrices,
   specText,
   stockOf,
   untilSale,
   whyNot,
-  ProductInfo,
-  Spec,
 } from './goods'
 
 const spec = Spec({

@@ -1,4 +1,4 @@
-import { flag, id, list, number, optional, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, number, optional, type Read, record, text } from '@/shell/api/record'
 import { priceText } from '@/shell/text/money'
 import { FLASH_SALE, MEMBER_BARGAIN, NOT_BEGUN, PLATFORM_ACTIVITY, RUNNING, SPECIAL_PRICE } from './goodsRow'
 

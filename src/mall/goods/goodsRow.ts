@@ -1,4 +1,4 @@
-import { id, number, optional, record, text, type Read } from '@/shell/api/record'
+import { id, number, optional, type Read, record, text } from '@/shell/api/record'
 
 /** `ShopType`: a shop that sends its goods, or one that customers visit. */
 export const MALL_SHOP = 1

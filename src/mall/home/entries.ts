@@ -9,7 +9,7 @@ import MovieFill from '~icons/mingcute/movie-fill'
 import ScooterFill from '~icons/mingcute/scooter-fill'
 import ShoppingBag1Fill from '~icons/mingcute/shopping-bag-1-fill'
 import Store2Fill from '~icons/mingcute/store-2-fill'
-import { flag, number, record, text, type Read } from '@/shell/api/record'
+import { flag, number, type Read, record, text } from '@/shell/api/record'
 import { MOVIE_ENTRY_URL } from '@/shell/settings'
 import banner from './banner.svg'
 

@@ -1,5 +1,5 @@
 import { quietCall } from '@/shell/api/call'
-import { flag, number, record, type Read } from '@/shell/api/record'
+import { flag, number, type Read, record } from '@/shell/api/record'
 
 /** What each new user gets once. */
 const Gift = record({

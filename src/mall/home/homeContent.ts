@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { storage, type StoredKey } from '@/platform/storage'
 import { quietCall } from '@/shell/api/call'
-import { id, list, number, record, text, type Reader } from '@/shell/api/record'
+import { id, list, number, type Reader, record, text } from '@/shell/api/record'
 import { GoodsRow } from '../goods/goodsRow'
 import { AdvertRecord, builtInBanners, builtInEntries, entryPages } from './entries'
 

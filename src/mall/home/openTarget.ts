@@ -4,10 +4,10 @@ import { Failed, orNothing } from '@/shell/api/errors'
 import { flag, id, record, text } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
+import { openWebPage } from '@/shell/parts/webPage'
+import { useTrips } from '@/shell/rental/riderSession'
 import { authorizeByWechat, TRIP_CLOSED, tripLogins } from '@/shell/rental/tripLogin'
 import { MOVIE_ENTRY_URL, POWER_BANK_ADMIN_ID, POWER_BANK_ID } from '@/shell/settings'
-import { useTrips } from '@/shell/rental/riderSession'
-import { openWebPage } from '@/shell/parts/webPage'
 import type { AdvertRecord } from './entries'
 
 const OWN = [

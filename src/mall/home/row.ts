@@ -1,5 +1,5 @@
-import { paths } from '@/shell/page/paths'
 import type { PageRow } from '@/shell/page/navigation'
+import { paths } from '@/shell/page/paths'
 
 /** In a file of its own, since the app starts with it. */
 export const homeRow: PageRow = {

@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import { callOnce } from '@/shell/api/once'
-import { notice } from '@/shell/page/dialogs'
 import { useAction } from '@/shell/page/action'
+import { notice } from '@/shell/page/dialogs'
 import { askForGift, type Gift } from './gift'
 
 /** Takes the gift for new users. A file of its own, since the home tab loads it only with the offer. */

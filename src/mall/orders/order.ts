@@ -1,6 +1,6 @@
-import { paths } from '@/shell/page/paths'
-import { flag, id, list, number, optional, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, number, optional, type Read, record, text } from '@/shell/api/record'
 import type { QueryInput } from '@/shell/page/navigation'
+import { paths } from '@/shell/page/paths'
 import { personal } from '@/shell/store/personal'
 import { chinaMoment } from '@/shell/text/chinaTime'
 import { preSaleText } from '../goods/goods'

@@ -1,5 +1,5 @@
-import { paths } from '@/shell/page/paths'
 import { call } from '@/shell/api/call'
+import { paths } from '@/shell/page/paths'
 import { MallOrder } from './order'
 
 /** One order in its current state. */

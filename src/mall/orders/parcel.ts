@@ -1,4 +1,4 @@
-import { flag, list, number, record, text, type Read } from '@/shell/api/record'
+import { flag, list, number, type Read, record, text } from '@/shell/api/record'
 
 /** What the carrier knows of a parcel. */
 export const Parcel = record({

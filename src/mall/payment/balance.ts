@@ -1,10 +1,10 @@
 import { shallowRef } from 'vue'
 import { mustHave, quietCall } from '@/shell/api/call'
-import { flag, number, record, type Read } from '@/shell/api/record'
+import { flag, number, type Read, record } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
-import { cents } from '@/shell/text/money'
 import { usePage } from '@/shell/page/page'
 import { mayTypePayPassword, offerPayPassword } from '@/shell/session/payPassword'
+import { cents } from '@/shell/text/money'
 import type { Bill } from './bill'
 
 const Account = record({

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { number, record, recordIn, text, whole, type Id, type Read } from '@/shell/api/record'
+import { type Id, number, type Read, record, recordIn, text, whole } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 import { cents, yuan } from '@/shell/text/money'
 import { PaymentKind } from './paymentKind'

@@ -1,5 +1,5 @@
-import { paths } from '@/shell/page/paths'
 import type { QueryInput } from '@/shell/page/navigation'
+import { paths } from '@/shell/page/paths'
 import { COUPON } from '../coupons/coupons'
 import type { Bill, Payment } from './bill'
 import { PaymentKind } from './paymentKind'

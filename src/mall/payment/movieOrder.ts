@@ -1,7 +1,7 @@
 import { call, mustHave } from '@/shell/api/call'
 import { useAction } from '@/shell/page/action'
 import { usePage } from '@/shell/page/page'
-import { amountOf, MovieOrder, type Bill } from './bill'
+import { amountOf, type Bill, MovieOrder } from './bill'
 
 /** Loads a cinema order with its price. Until then it can't be paid. */
 export function useMovieOrder(bill: Bill) {

@@ -1,5 +1,5 @@
-import type { Page } from '@/shell/page/page'
 import type { Id } from '@/shell/api/record'
+import type { Page } from '@/shell/page/page'
 import { billFor, currentBill, type Purchase } from './bill'
 
 /** Opens the payment page for what was sold, on top of the page that sold it or, with `replace`, in its place. */

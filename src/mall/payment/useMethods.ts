@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { actsAsPhone } from '@/platform/runtime'
 import { quietCall } from '@/shell/api/call'
-import { id, list, number, record, text, type Read } from '@/shell/api/record'
+import { id, list, number, type Read, record, text } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
 import type { Bill } from './bill'
 import { ALIPAY, BALANCE, OUTSIDE, WECHAT } from './methods'

@@ -1,8 +1,8 @@
 import { actsAsPhone } from '@/platform/runtime'
 import { openMiniProgram } from '@/platform/share'
 import { hasWechat } from '@/platform/wechat'
-import { notice } from '@/shell/page/dialogs'
 import { offerApp } from '@/shell/landing/landing'
+import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 
 /** Opens a WeChat mini program. */

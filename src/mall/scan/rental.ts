@@ -1,10 +1,10 @@
 import { mustHave } from '@/shell/api/call'
 import { id, list, number, record } from '@/shell/api/record'
-import { tripCall } from '@/shell/rental/tripCall'
 import { during } from '@/shell/page/dialogs'
 import { ordersFor, type Rental } from '@/shell/rental/rentals'
 import { theRider } from '@/shell/rental/rider'
 import { RentalShop, useTrips } from '@/shell/rental/riderSession'
+import { tripCall } from '@/shell/rental/tripCall'
 
 /** `state` of an order whose device the rider has, and `type` of an e-bike's order. */
 const IN_USE = 2

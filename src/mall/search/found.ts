@@ -1,5 +1,5 @@
 import { call } from '@/shell/api/call'
-import { list, number, record, type Read } from '@/shell/api/record'
+import { list, number, type Read, record } from '@/shell/api/record'
 import { nearbyShopFields } from '@/shell/parts/NearbyShop.vue'
 
 /** `classId`: what is searched for. */

@@ -1,6 +1,6 @@
-import { paths } from '@/shell/page/paths'
-import { flag, id, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, number, type Read, record, text } from '@/shell/api/record'
 import type { Page } from '@/shell/page/page'
+import { paths } from '@/shell/page/paths'
 import { documentNumber } from './identity'
 
 /** The states of a store application. */

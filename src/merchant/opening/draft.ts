@@ -5,7 +5,7 @@ import { hasEmoji, required } from '@/shell/text/checks'
 import { useForm } from '@/shell/text/form'
 import { dateOf } from '@/shell/text/text'
 import type { Payee } from '../payee/payee'
-import { OFFLINE, PLATFORM, type Category, type StoreApplication } from './application'
+import { type Category, OFFLINE, PLATFORM, type StoreApplication } from './application'
 
 const fields = {
   ShopName: [required('请输入店铺名称')],

@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest'
 import type { PickedFile } from '@/platform/media'
-import { OFFLINE, PLATFORM, StoreApplication } from './application'
 import { isCreditCode } from '@/shell/text/checks'
-import { sentApplication, termOf, useDraft } from './draft'
 import { encodedTwice } from '@/shell/text/text'
+import { OFFLINE, PLATFORM, StoreApplication } from './application'
+import { sentApplication, termOf, useDraft } from './draft'
 import { documentNumber, faultInIdentity } from './identity'
 
 describe('a credit code', () => {

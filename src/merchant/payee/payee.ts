@@ -1,5 +1,5 @@
 import { call } from '@/shell/api/call'
-import { list, record, text, type Read } from '@/shell/api/record'
+import { list, type Read, record, text } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 
 /** The kinds of account that can receive a store's money. */

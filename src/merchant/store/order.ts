@@ -1,4 +1,4 @@
-import { flag, id, list, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, number, type Read, record, text } from '@/shell/api/record'
 
 /** An order in the list of its store. Money is in yuan. */
 export const StoreOrder = record({

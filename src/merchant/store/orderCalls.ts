@@ -1,7 +1,7 @@
 import { quietCall } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
-import { ALL, StoreOrder, StoreOrderDetail, type OrderType } from './order'
+import { ALL, type OrderType, StoreOrder, StoreOrderDetail } from './order'
 import { askForPage } from './storeList'
 
 export const askForOrders = (page: Paging, filter: { OrderCode: string; QueryType: OrderType['value'] }) =>

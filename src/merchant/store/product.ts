@@ -1,7 +1,7 @@
 import { quietCall } from '@/shell/api/call'
 import { callOnce } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
-import { flag, id, isSame, list, number, optional, record, text, type Read } from '@/shell/api/record'
+import { flag, id, isSame, list, number, optional, type Read, record, text } from '@/shell/api/record'
 import { askForPage } from './storeList'
 
 const Actions = record({ Upper: flag, Lower: flag })

@@ -1,11 +1,11 @@
 import { networkType } from '@/platform/runtime'
 import { chooseDialog, during } from '../page/dialogs'
-import { loadAgain, navigateTo, topPage, type QueryInput } from '../page/navigation'
+import { loadAgain, navigateTo, type QueryInput, topPage } from '../page/navigation'
+import { tripCommand } from '../rental/tripCall'
+import { riderId, type TripOptions } from '../rental/tripRequest'
 import { call } from './call'
 import { Handled, Lost, Unseen } from './errors'
 import type { RequestOptions } from './request'
-import { tripCommand } from '../rental/tripCall'
-import { riderId, type TripOptions } from '../rental/tripRequest'
 import { unsettled } from './unsettled'
 
 // Commands that must not be carried out twice, such as an order or a withdrawal. When the response gets lost, the server

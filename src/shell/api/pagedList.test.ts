@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { Refused } from './errors'
-import { useList, type Paging } from './pagedList'
+import { type Paging, useList } from './pagedList'
 
 /** A server with `count` rows whose answers wait until the test lets them go. */
 function server(count: number) {

@@ -1,6 +1,6 @@
 import { computed, hasInjectionContext, inject, reactive, shallowRef } from 'vue'
-import { Failed, Refused } from './errors'
 import { pageKey } from '../page/pageKey'
+import { Failed, Refused } from './errors'
 
 /** Which rows of a list to send. */
 export interface Paging {

@@ -2,14 +2,14 @@ import { http, withQuery } from '@/platform/http'
 import { privacyAgreed } from '@/platform/privacy'
 import { networkType } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
-import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
-import { Failed, Handled, isBusy, Lost, Refused, Unseen } from './errors'
-import { callHeaders } from './headers'
-import { recordIn } from './record'
 import { maintenance, startMaintenance } from '../launch/maintenance'
+import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
 import { isLanding, navigateTo, topPage } from '../page/navigation'
 import { asker, endLogin, isSignedIn } from '../session/session'
 import { $url, IP_ECHO_URL } from '../settings'
+import { Failed, Handled, isBusy, Lost, Refused, Unseen } from './errors'
+import { callHeaders } from './headers'
+import { recordIn } from './record'
 
 /** The envelope of every response: `ErrorCode` 200 is success, otherwise `Msg` has the reason. */
 export interface ApiResult<T = unknown> {

@@ -1,9 +1,9 @@
-import { forUpload, postFile, type NamedFile } from '@/platform/media'
+import { forUpload, type NamedFile, postFile } from '@/platform/media'
+import { personal } from '../store/personal'
+import { two } from '../text/text'
 import { mustHave, quietCall } from './call'
 import { Handled, orNothing } from './errors'
 import { record, text } from './record'
-import { personal } from '../store/personal'
-import { two } from '../text/text'
 
 /** The moment down to the minute, then the milliseconds of its second. */
 export const dateStamp = (now = new Date()) =>

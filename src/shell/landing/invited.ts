@@ -1,6 +1,6 @@
-import { paths } from '../page/paths'
 import { isPhone } from '@/platform/runtime'
 import { parsePath } from '../page/navigation'
+import { paths } from '../page/paths'
 import { isSignedIn } from '../session/session'
 import { writeQuery } from '../text/text'
 

@@ -1,10 +1,10 @@
 import { reactive } from 'vue'
 import { openOutside } from '@/platform/runtime'
-import { isShared } from '../page/navigation'
-import { usePage, type Page } from '../page/page'
 import { quietCall } from '../api/call'
 import { orNothing } from '../api/errors'
 import { flag, record, text } from '../api/record'
+import { isShared } from '../page/navigation'
+import { type Page, usePage } from '../page/page'
 import { isSignedIn } from '../session/session'
 import { $upurl, ownFile } from '../settings'
 

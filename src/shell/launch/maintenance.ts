@@ -1,5 +1,5 @@
-import { paths } from '../page/paths'
 import { reLaunch, topPage } from '../page/navigation'
+import { paths } from '../page/paths'
 
 /** Whether the company has closed the app for a while. Only the servers know, so no start remembers it. */
 export const maintenance = { isOn: false }

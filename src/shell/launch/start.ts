@@ -1,11 +1,11 @@
-import { clearIconBadge, notify, startPush, type PushMessage } from '@/platform/push'
-import { appVersion, keepLinesSafe, onForeground, platformName, reloadApp, systemInfo } from '@/platform/runtime'
 import { privacyAgreed } from '@/platform/privacy'
+import { clearIconBadge, notify, type PushMessage, startPush } from '@/platform/push'
+import { appVersion, keepLinesSafe, onForeground, platformName, reloadApp, systemInfo } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
-import { reportEndedLogins } from '../session/login'
-import { loadAgain, openOutsideAddress } from '../page/navigation'
 import { lookUpAddress } from '../api/request'
+import { loadAgain, openOutsideAddress } from '../page/navigation'
 import { chatIdentity } from '../session/identity'
+import { reportEndedLogins } from '../session/login'
 
 /** What every call tells the server of this phone; values that come late travel with the calls after them. */
 async function recordDevice() {

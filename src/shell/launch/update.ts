@@ -1,8 +1,8 @@
 import { actsAsPhone, appVersion, openOutside, platformName } from '@/platform/runtime'
-import { confirmDialog, notice } from '../page/dialogs'
 import { quietCall } from '../api/call'
 import { Handled, Refused } from '../api/errors'
-import { flag, number, record, text, type Read } from '../api/record'
+import { flag, number, type Read, record, text } from '../api/record'
+import { confirmDialog, notice } from '../page/dialogs'
 
 type UpdateKind = 'forcibly' | 'solicit' | 'silent'
 const kinds: Record<number, UpdateKind> = { 1: 'forcibly', 2: 'solicit', 3: 'silent' }

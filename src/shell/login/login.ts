@@ -1,8 +1,8 @@
-import { paths } from '../page/paths'
+import { number, optional, type Read, record, text } from '../api/record'
 import type { Page } from '../page/page'
-import { number, optional, record, text, type Read } from '../api/record'
-import { LoginAnswer, loginFields } from '../session/login'
+import { paths } from '../page/paths'
 import { openWebPage } from '../parts/webPage'
+import { LoginAnswer, loginFields } from '../session/login'
 
 /** After a login these pages have nothing more to show, so it goes on to the home tab. */
 const passedThrough = [

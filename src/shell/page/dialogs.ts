@@ -1,5 +1,5 @@
 import { shallowReactive, shallowRef } from 'vue'
-import { topPage, type OpenPage } from './navigation'
+import { type OpenPage, topPage } from './navigation'
 
 export interface Choice {
   title?: string

@@ -1,9 +1,9 @@
-import { paths } from './paths'
-import { computed, shallowReactive, type Component } from 'vue'
+import { type Component, computed, shallowReactive } from 'vue'
 import { addressBar } from '@/platform/addressBar'
 import { isPhone } from '@/platform/runtime'
 import { Failed, Handled, Lost } from '../api/errors'
 import { writeQuery } from '../text/text'
+import { paths } from './paths'
 
 /** A row of the page table. Its path is the address that servers and shared links use. */
 export interface PageRow {

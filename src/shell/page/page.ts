@@ -2,7 +2,7 @@ import { inject, onBeforeMount, onMounted, onScopeDispose } from 'vue'
 import { onBackground } from '@/platform/runtime'
 import * as dialogs from './dialogs'
 import * as navigation from './navigation'
-import { runHook, topPage, type HookKind, type OpenPage } from './navigation'
+import { type HookKind, type OpenPage, runHook, topPage } from './navigation'
 import { pageKey } from './pageKey'
 
 /**

@@ -1,5 +1,5 @@
 import { cutVideo } from '@/platform/media'
-import { pickVideo as pick, type PickedVideo } from '@/platform/picker'
+import { type PickedVideo, pickVideo as pick } from '@/platform/picker'
 import { during, notice } from '../page/dialogs'
 
 /**

@@ -1,5 +1,5 @@
-import { pictureUrl } from '../settings'
 import { topPage } from '../page/navigation'
+import { pictureUrl } from '../settings'
 
 /** Shows pictures on the whole screen, from one of them on. The back key closes them. */
 export async function previewPictures(pictures: string[], start = 0) {

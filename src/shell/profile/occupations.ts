@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { call } from '../api/call'
-import { id, list, record, text, type Read } from '../api/record'
+import { id, list, type Read, record, text } from '../api/record'
 import { usePage } from '../page/page'
 
 const Entry = record({ DicID: id, DicContent: text })

@@ -1,5 +1,5 @@
+import { type Page, usePage } from '../page/page'
 import { paths } from '../page/paths'
-import { usePage, type Page } from '../page/page'
 import { personal } from '../store/personal'
 
 /** What a new user enters before his profile is saved. */

@@ -1,5 +1,5 @@
-import { postFile, type PickedFile } from '@/platform/media'
-import { mustHave, granted } from '../api/call'
+import { type PickedFile, postFile } from '@/platform/media'
+import { granted, mustHave } from '../api/call'
 import { Refused } from '../api/errors'
 import { list, record, text } from '../api/record'
 import { during } from '../page/dialogs'

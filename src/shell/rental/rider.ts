@@ -1,15 +1,15 @@
-import { paths } from '../page/paths'
-import { notice } from '../page/dialogs'
-import { forgetPages, topPage } from '../page/navigation'
-import type { Page } from '../page/page'
-import { hasDeclined, isSignedIn } from '../session/session'
-import { Rider, useTrips, type SignInRecord } from './riderSession'
 import { mustHave } from '../api/call'
 import { Failed, Refused } from '../api/errors'
 import { afterRefusal } from '../api/refused'
+import { notice } from '../page/dialogs'
+import { forgetPages, topPage } from '../page/navigation'
+import type { Page } from '../page/page'
+import { paths } from '../page/paths'
+import { hasDeclined, isSignedIn } from '../session/session'
+import { Rider, type SignInRecord, useTrips } from './riderSession'
 import { tripCall } from './tripCall'
+import { actionBeforeLogin, askToSignIn, riderLogin, TRIP_CLOSED, tripLogins } from './tripLogin'
 import { refusal, riderId } from './tripRequest'
-import { askToSignIn, actionBeforeLogin, riderLogin, TRIP_CLOSED, tripLogins } from './tripLogin'
 
 /**
  * Signs in a rider who has identified himself on the rental side's own pages. It lasts until the login to the app ends.

@@ -1,4 +1,3 @@
-import { paths } from '../page/paths'
 import { storage } from '@/platform/storage'
 import { call } from '../api/call'
 import { orNothing } from '../api/errors'
@@ -6,6 +5,7 @@ import { record, text, whole } from '../api/record'
 import { confirmDialog, notice } from '../page/dialogs'
 import { navigateTo } from '../page/navigation'
 import type { Page } from '../page/page'
+import { paths } from '../page/paths'
 import { personal } from '../store/personal'
 import { Rider, SignInRecord, useTrips } from './riderSession'
 

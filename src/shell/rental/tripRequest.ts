@@ -1,14 +1,14 @@
-import { paths } from '../page/paths'
 import { http, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { Failed, isBusy, Lost, Refused, Unseen } from '../api/errors'
 import { recordIn } from '../api/record'
 import { pageStack, topPage } from '../page/navigation'
+import { paths } from '../page/paths'
 import { isSignedIn } from '../session/session'
-import { askToSignIn, tripLogins } from './tripLogin'
 import { TRIP_URL } from '../settings'
 import { personal } from '../store/personal'
 import { useTrips } from './riderSession'
+import { askToSignIn, tripLogins } from './tripLogin'
 
 /** A response of the rental side: `msg` has the reason when it isn't `ok`. */
 interface TripAnswer<T = unknown> {

@@ -1,9 +1,9 @@
 import { md5, sha1 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
-import { notice } from '../page/dialogs'
-import type { Page } from '../page/page'
 import { quietCall } from '../api/call'
 import { flag, record, text } from '../api/record'
+import { notice } from '../page/dialogs'
+import type { Page } from '../page/page'
 
 /** Has to equal the server's. */
 const SALT: string = import.meta.env.VITE_PAY_PASSWORD_SALT || 'LocalServicesPayPasswordSalt2026'

@@ -1,8 +1,8 @@
-import { paths } from '../page/paths'
 import { storage } from '@/platform/storage'
-import { logOutOfChat } from './chat'
 import { notice } from '../page/dialogs'
 import { navigateBack, navigateTo, openPages, topPage, whenClosed } from '../page/navigation'
+import { paths } from '../page/paths'
+import { logOutOfChat } from './chat'
 import { closeSocket } from './socket'
 
 /**

@@ -1,5 +1,5 @@
 import { call, quietCall } from '../api/call'
-import { id, record, text, type Read } from '../api/record'
+import { id, type Read, record, text } from '../api/record'
 
 /** What all pages know of the signed-in user; some read more of his record. */
 export const userFields = { UserId: id, UserName: text, UserPicture: text, UserPhone: text }

@@ -1,5 +1,5 @@
-import { reactive, watch, type Directive } from 'vue'
-import { faultOf, type Check } from './checks'
+import { type Directive, reactive, watch } from 'vue'
+import { type Check, faultOf } from './checks'
 
 /**
  * The texts of a form with what is wrong at each. A field is tested whenever it changes, and when an action

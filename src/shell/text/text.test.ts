@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest'
 import {
-  chineseDay,
   chineseDate,
+  chineseDay,
+  cutDecimals,
   dateOf,
   dateTimeOf,
   formatCard,
   formatPhone,
   positiveAmount,
-  cutDecimals,
 } from './text'
 
 it.each([

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import type { PagedList } from '@/shell/api/pagedList'
-import { id, record, text, type Read } from '@/shell/api/record'
+import { id, type Read, record, text } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
 
 /** A category. */

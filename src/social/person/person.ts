@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
 import type { Paging } from '@/shell/api/pagedList'
-import { flag, id, list, number, paged, record, text, type Read } from '@/shell/api/record'
+import { flag, id, list, number, paged, type Read, record, text } from '@/shell/api/record'
 import { outdateHomes } from '../video/shortVideo'
 
 /** The profile on a user's page. */

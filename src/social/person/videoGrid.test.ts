@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { ShortVideo } from '../video/shortVideo'
-import { noteOn, places, type Kind } from './videoGrid'
+import { type Kind, noteOn, places } from './videoGrid'
 
 vi.mock('@/shell/api/call', () => ({}))
 

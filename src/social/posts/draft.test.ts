@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { placeText, shorten, storeVideo, type PostVideo } from './draft'
+import { placeText, type PostVideo, shorten, storeVideo } from './draft'
 
 const upload = vi.hoisted(() => vi.fn())
 vi.mock('@/shell/api/upload', () => ({ upload }))

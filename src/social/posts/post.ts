@@ -1,5 +1,5 @@
 import type { PagedList } from '@/shell/api/pagedList'
-import { flag, id, isSame, list, number, record, text, type Read } from '@/shell/api/record'
+import { flag, id, isSame, list, number, type Read, record, text } from '@/shell/api/record'
 import { $dnsurl, pictureUrl } from '@/shell/settings'
 import { posterOf } from '../playedVideo'
 

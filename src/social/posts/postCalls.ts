@@ -1,7 +1,7 @@
 import type { Point } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { call, quietCall } from '@/shell/api/call'
-import { useList, type PagedList, type Paging } from '@/shell/api/pagedList'
+import { type PagedList, type Paging, useList } from '@/shell/api/pagedList'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { chatIdentity } from '@/shell/session/identity'

@@ -1,4 +1,4 @@
-import { watch, type Ref } from 'vue'
+import { type Ref, watch } from 'vue'
 import { usePage } from '@/shell/page/page'
 
 /** Less than this isn't scrolling: a tap may move the page a little. */

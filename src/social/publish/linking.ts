@@ -4,7 +4,7 @@ import { quietCall } from '@/shell/api/call'
 import { useList } from '@/shell/api/pagedList'
 import { list, paged } from '@/shell/api/record'
 import { pageStack } from '@/shell/page/navigation'
-import { usePage, type Page } from '@/shell/page/page'
+import { type Page, usePage } from '@/shell/page/page'
 import { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
 import { ShownGoods } from '../video/shortVideo'
 

@@ -1,7 +1,7 @@
 import { forUpload, isLargeVideo } from '@/platform/media'
 import { mustHave, quietCall } from '@/shell/api/call'
 import { $imgurl } from '@/shell/settings'
-import { storeVideo, type PostVideo } from '../posts/draft'
+import { type PostVideo, storeVideo } from '../posts/draft'
 
 /** Uploads the video, unless that is done, and resolves with its address. Refuses one that this phone can't compress. */
 export async function storeDraft(video: PostVideo) {

@@ -1,6 +1,6 @@
 import { call, quietCall } from '@/shell/api/call'
 import type { Paging } from '@/shell/api/pagedList'
-import { flag, id, list, optional, paged, record, text, type Read, type Reader } from '@/shell/api/record'
+import { flag, id, list, optional, paged, type Read, type Reader, record, text } from '@/shell/api/record'
 import { unlessDone } from '../unlessDone'
 import type { ShortVideo } from './shortVideo'
 

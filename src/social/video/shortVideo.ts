@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
 import type { Paging } from '@/shell/api/pagedList'
-import { flag, id, list, number, optional, paged, record, text, whole, type Read } from '@/shell/api/record'
+import { flag, id, list, number, optional, paged, type Read, record, text, whole } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
 import { unlessDone } from '../unlessDone'
 

@@ -1,6 +1,6 @@
 import { http, withQuery } from '@/platform/http'
 import { Lost, Refused } from '@/shell/api/errors'
-import { flag, list, number, record, text, type Read } from '@/shell/api/record'
+import { flag, list, number, type Read, record, text } from '@/shell/api/record'
 import { topPage } from '@/shell/page/navigation'
 import { CABINET_URL } from '@/shell/settings'
 

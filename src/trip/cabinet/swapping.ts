@@ -1,17 +1,17 @@
-import { computed, shallowRef, type Ref } from 'vue'
+import { computed, type Ref, shallowRef } from 'vue'
+import { Failed, orNothing, Refused } from '@/shell/api/errors'
+import { afterRefusal } from '@/shell/api/refused'
 import { during, notice } from '@/shell/page/dialogs'
 import { openPages } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
 import { rentals } from '@/shell/rental/rentals'
-import { Failed, orNothing, Refused } from '@/shell/api/errors'
-import { afterRefusal } from '@/shell/api/refused'
-import { tripCommand } from '@/shell/rental/tripCall'
 import { useTrips } from '@/shell/rental/riderSession'
+import { tripCommand } from '@/shell/rental/tripCall'
 import { backTo } from '../backTo'
 import { changeBattery } from '../devices/device'
 import { phonePoint } from '../place'
-import { askDoor, openEmptyDoor, RETURN, TAKE, unlockDoor, type Door } from './cabinet'
-import { keepSwap, keptSwap, refusalOf, stepOf, type Swap, type ChosenBattery } from './swap'
+import { askDoor, type Door, openEmptyDoor, RETURN, TAKE, unlockDoor } from './cabinet'
+import { type ChosenBattery, keepSwap, keptSwap, refusalOf, stepOf, type Swap } from './swap'
 
 /** What the page knows: the battery that the rider rents, and the shop and doors of the cabinet. */
 interface Known {

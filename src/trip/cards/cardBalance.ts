@@ -1,6 +1,6 @@
 import { number, record } from '@/shell/api/record'
-import { $http, refusal } from '@/shell/rental/tripRequest'
 import { theRider } from '@/shell/rental/rider'
+import { $http, refusal } from '@/shell/rental/tripRequest'
 
 // The types of cards on the older pages, as the rental side numbers them.
 export const MEMBER = 1

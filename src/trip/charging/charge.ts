@@ -1,4 +1,4 @@
-import { number, record, text, type Read } from '@/shell/api/record'
+import { number, type Read, record, text } from '@/shell/api/record'
 import { cents, yuan } from '@/shell/text/money'
 
 const ChargingInfo = record({

@@ -1,6 +1,6 @@
-import { number, record, text, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/rental/tripCall'
+import { number, type Read, record, text } from '@/shell/api/record'
 import { theRider } from '@/shell/rental/rider'
+import { tripCall } from '@/shell/rental/tripCall'
 import { askForLatest } from '../cards/records'
 import { readPile } from './pile'
 

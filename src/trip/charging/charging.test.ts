@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { feeOf, hottest, nextStep, readCharge, s_to_hs, type ChargingInfo } from './charge'
 import { chinaTime } from '@/shell/text/chinaTime'
+import { type ChargingInfo, feeOf, hottest, nextStep, readCharge, s_to_hs } from './charge'
 import { pricesAt, readPile } from './pile'
 
 test.each([

@@ -1,4 +1,4 @@
-import { number, optional, record, text, type Read } from '@/shell/api/record'
+import { number, optional, type Read, record, text } from '@/shell/api/record'
 
 const ChargingPile = record({
   /** See `stateOf`. */

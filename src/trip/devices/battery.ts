@@ -1,4 +1,4 @@
-import { flag, number, optional, record, text, type Read } from '@/shell/api/record'
+import { flag, number, optional, type Read, record, text } from '@/shell/api/record'
 import { tripCall } from '@/shell/rental/tripCall'
 
 const Battery = record({

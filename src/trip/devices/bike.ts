@@ -1,5 +1,5 @@
 import { mustHave } from '@/shell/api/call'
-import { list, number, record, text, type Read } from '@/shell/api/record'
+import { list, number, type Read, record, text } from '@/shell/api/record'
 import { tripCall } from '@/shell/rental/tripCall'
 
 const Bike = record({

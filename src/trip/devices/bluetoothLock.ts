@@ -1,9 +1,9 @@
 import { findPeripheral, type Peripheral } from '@/platform/bluetooth'
 import { PhoneError } from '@/platform/standIn'
-import { during, notice } from '@/shell/page/dialogs'
-import { LOCK_CODE } from '@/shell/settings'
-import { tripCommand } from '@/shell/rental/tripCall'
 import { orNotice } from '@/shell/api/refused'
+import { during, notice } from '@/shell/page/dialogs'
+import { tripCommand } from '@/shell/rental/tripCall'
+import { LOCK_CODE } from '@/shell/settings'
 import { idOf, isDetail, isLockOf, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
 
 /** How a battery's lock was last moved by this phone, as stored here. */

@@ -1,9 +1,9 @@
 import { mustHave } from '@/shell/api/call'
 import { Refused } from '@/shell/api/errors'
-import { tripCall } from '@/shell/rental/tripCall'
 import { during, notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { RentalShop } from '@/shell/rental/riderSession'
+import { tripCall } from '@/shell/rental/tripCall'
 import { SWAPS_NONE } from '../rentalShop'
 import { askForBattery, type Battery } from './battery'
 

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { scan } from '@/platform/scanner'
 import { valueIn } from '@/mall'
+import { scan } from '@/platform/scanner'
 import { orNotice } from '@/shell/api/refused'
 import { useAction } from '@/shell/page/action'
 import { notice } from '@/shell/page/dialogs'

@@ -1,4 +1,4 @@
-import { postFile, type PickedFile } from '@/platform/media'
+import { type PickedFile, postFile } from '@/platform/media'
 import { Lost } from '@/shell/api/errors'
 import { record, text } from '@/shell/api/record'
 import { topPage } from '@/shell/page/navigation'

@@ -1,8 +1,8 @@
 import { orNothing } from '@/shell/api/errors'
-import { orNotice } from '@/shell/api/refused'
 import { id, record, text } from '@/shell/api/record'
-import { tripCall } from '@/shell/rental/tripCall'
+import { orNotice } from '@/shell/api/refused'
 import { theRider } from '@/shell/rental/rider'
+import { tripCall } from '@/shell/rental/tripCall'
 import type { RentalOrder } from '../order'
 import { askForBike } from './bike'
 

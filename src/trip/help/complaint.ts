@@ -1,4 +1,4 @@
-import { postFile, type PickedFile } from '@/platform/media'
+import { type PickedFile, postFile } from '@/platform/media'
 import { flag, record, text } from '@/shell/api/record'
 import { refusal } from '@/shell/rental/tripRequest'
 import { TRIP_OLDER_URL } from '@/shell/settings'

@@ -1,5 +1,5 @@
-import { id, list, record, text } from '@/shell/api/record'
 import type { Paging } from '@/shell/api/pagedList'
+import { id, list, record, text } from '@/shell/api/record'
 import { tripCall } from '@/shell/rental/tripCall'
 
 /** Topics of questions with the server's numbers. Complaints have the same topics, numbered from 1. */

@@ -1,10 +1,10 @@
 import { actsAsPhone, appVersion, openOutside, platformName } from '@/platform/runtime'
+import { Refused } from '@/shell/api/errors'
+import { number, record, text } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { rentalAt, rentals } from '@/shell/rental/rentals'
 import { Rider } from '@/shell/rental/riderSession'
-import { Refused } from '@/shell/api/errors'
-import { number, record, text } from '@/shell/api/record'
 import { tripCall } from '@/shell/rental/tripCall'
 
 /** The nickname of accounts that stand for a group. */

@@ -1,8 +1,8 @@
+import { orNotice } from '@/shell/api/refused'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { theRider } from '@/shell/rental/rider'
 import { tripCommand } from '@/shell/rental/tripCall'
-import { orNotice } from '@/shell/api/refused'
 import { payIn, toShop } from '../topUp'
 
 interface Payment {

@@ -1,8 +1,8 @@
-import { toDataURL } from 'qrcode'
+import scooter from '@lobehub/fluent-emoji-3d/assets/1f6f5.webp'
 import battery from '@lobehub/fluent-emoji-3d/assets/1f50b.webp'
 import clover from '@lobehub/fluent-emoji-3d/assets/1f340.webp'
 import coin from '@lobehub/fluent-emoji-3d/assets/1fa99.webp'
-import scooter from '@lobehub/fluent-emoji-3d/assets/1f6f5.webp'
+import { toDataURL } from 'qrcode'
 import { board, loadPicture } from '@/shell/parts/drawing'
 
 const WIDTH = 360

@@ -1,5 +1,5 @@
 import { cents, yuan } from '@/shell/text/money'
-import { BATTERIES, BIKES, SWAPS, type Meal } from '../meals'
+import { BATTERIES, BIKES, type Meal, SWAPS } from '../meals'
 import type { PackageKind } from './packages'
 
 /** The default amounts, in yuan. */

@@ -1,7 +1,7 @@
 import { pageOf, type Paging } from '@/shell/api/pagedList'
-import { list, number, record, text, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/rental/tripCall'
+import { list, number, type Read, record, text } from '@/shell/api/record'
 import { theRider } from '@/shell/rental/rider'
+import { tripCall } from '@/shell/rental/tripCall'
 
 /** States of a payment: not paid, and credited to the rider. In between the money is on its way. */
 export const UNPAID = 0

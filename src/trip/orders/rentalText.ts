@@ -1,6 +1,6 @@
-import { priceText } from '@/shell/text/money'
 import { chinaMoment } from '@/shell/text/chinaTime'
-import { BIKE, BY_DAY, BY_HOUR, BY_MONTH, FROZEN, IN_USE, PLACED, TAKEN, type RentalOrder } from '../order'
+import { priceText } from '@/shell/text/money'
+import { BIKE, BY_DAY, BY_HOUR, BY_MONTH, FROZEN, IN_USE, PLACED, type RentalOrder, TAKEN } from '../order'
 
 /** Whether the rider may cancel the order. It must not have a device yet; older orders are never in state `TAKEN`. */
 export const canCancel = ({ dtype, state }: RentalOrder, isOlder = false) =>

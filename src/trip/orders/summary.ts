@@ -1,4 +1,4 @@
-import { periods, type OrderSummary } from '../packages/packages'
+import { type OrderSummary, periods } from '../packages/packages'
 
 /** Parses an order that was passed in the query. Undefined when there is none, as at a typed address. */
 export function readSummary<Of extends OrderSummary>(text = ''): Of | undefined {

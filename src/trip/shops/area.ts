@@ -1,6 +1,6 @@
 import { list } from '@/shell/api/record'
-import { tripCall } from '@/shell/rental/tripCall'
 import { RentalShop } from '@/shell/rental/riderSession'
+import { tripCall } from '@/shell/rental/tripCall'
 
 const FAILED = '获取周边店铺失败'
 /** The shops in a district. */

@@ -1,5 +1,5 @@
 import { orNothing } from '@/shell/api/errors'
-import { number, record, type Read } from '@/shell/api/record'
+import { number, type Read, record } from '@/shell/api/record'
 import { tripCall } from '@/shell/rental/tripCall'
 
 /** How many e-bikes and batteries a shop has free to rent. */

@@ -1,7 +1,7 @@
-import { routeBetween, type Point } from '@/platform/location'
+import { type Point, routeBetween } from '@/platform/location'
 import { showInMapApp } from '@/platform/otherApps'
 import type { Paging } from '@/shell/api/pagedList'
-import { id, list, number, record, text, type Read } from '@/shell/api/record'
+import { id, list, number, type Read, record, text } from '@/shell/api/record'
 import { tripCall } from '@/shell/rental/tripCall'
 import { fewAtOnce } from './fewAtOnce'
 

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { Point } from '@/platform/location'
-import { wayTo, type NearDevice } from './nearDevices'
+import { type NearDevice, wayTo } from './nearDevices'
 
 /** A device and the distance by road, in metres; missing while it isn't known. */
 export type Near = NearDevice & { metres?: number }

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { fewAtOnce } from './fewAtOnce'
 import { useLookup } from './lookup'
-import { nearestFirst } from './nearest'
 import { kmText, type NearDevice } from './nearDevices'
+import { nearestFirst } from './nearest'
 import { kindOnOffer, readOffers } from './offers'
 
 const ways: Record<string, Promise<{ distance: number } | undefined>> = {}

@@ -1,7 +1,7 @@
-import { list, number, optional, record, text, type Read } from '@/shell/api/record'
-import { tripCall } from '@/shell/rental/tripCall'
+import { list, number, optional, type Read, record, text } from '@/shell/api/record'
 import { rentals } from '@/shell/rental/rentals'
 import { theRider } from '@/shell/rental/rider'
+import { tripCall } from '@/shell/rental/tripCall'
 import { BY_WECHAT } from '../topUp'
 
 type State = [kind: 'act' | 'wait' | 'done' | 'closed', text: string]

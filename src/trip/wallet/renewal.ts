@@ -1,5 +1,5 @@
 import type { Meal, MealsByType } from '../meals'
-import { monthlyOf, periods, rentFor, type RentalKind } from '../packages/packages'
+import { monthlyOf, periods, type RentalKind, rentFor } from '../packages/packages'
 
 export const tabs = ['租车', '租电池', '租车+电池']
 export const chargeList = [300, 100, 50, 10, 5]
