@@ -30,11 +30,17 @@ function startAgain(error: unknown) {
 
 // a first start shows other pages before the home tab
 const address = location.hash.replace(/^#?\/*/, '')
-if (address ? address === paths.home : storage.get('launchFlag')) askForFirstScreen().catch(() => {})
+const isHome = address ? address === paths.home : storage.get('launchFlag')
+const content = isHome && askForFirstScreen().catch(() => {})
+const atMost = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 // Starting the app keeps a slow phone busy for a while, and nothing is painted meanwhile.
-const atMost = new Promise(resolve => setTimeout(resolve, 500))
-void Promise.race([launchScreen(), atMost])
+void Promise.race([launchScreen(), atMost(500)])
   .catch(() => {})
   .then(() => import('./main'))
+  .then(async ({ start }) => {
+    // without goods from an earlier start, those that are about to come are drawn at once
+    if (!storage.get('advertProductList')) await Promise.race([content, atMost(200)])
+    start()
+  })
   .then(() => sessionStorage.removeItem(RELOADED), startAgain)

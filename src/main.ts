@@ -39,6 +39,8 @@ const withScreen = (row: PageRow): PageRow => {
   return screen ? { ...row, screen: async () => ({ default: screen }) } : row
 }
 
-launch()
-startNavigation([...shellPages, homeRow].map(withScreen), async () => (await import('./pages')).pages, receiveInvited)
-app.mount('#app')
+export function start() {
+  launch()
+  startNavigation([...shellPages, homeRow].map(withScreen), async () => (await import('./pages')).pages, receiveInvited)
+  app.mount('#app')
+}
