@@ -3,7 +3,7 @@ import { clearIconBadge, notify, type PushMessage, startPush } from '@/platform/
 import { appVersion, keepLinesSafe, onForeground, platformName, reloadApp, systemInfo } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { lookUpAddress } from '../api/request'
-import { loadAgain, openOutsideAddress } from '../page/navigation'
+import { loadAgain, loadTable, openOutsideAddress } from '../page/navigation'
 import { chatIdentity } from '../session/identity'
 import { reportEndedLogins } from '../session/login'
 
@@ -36,8 +36,11 @@ export function launch() {
   storage.onChange('userInfo', (before, now) => {
     if (chatIdentity(before).userId !== chatIdentity(now).userId) reloadApp()
   })
-  // a browser loads pages when they are opened, and these two are opened when nothing can be loaded
-  setTimeout(() => Promise.all([import('./ErrorPage.vue'), import('./MaintenancePage.vue')]), 1000)
+  // when the first screen stands: what the next page needs, and two pages that are opened when nothing can be loaded
+  setTimeout(() => {
+    loadTable().catch(() => {})
+    void Promise.all([import('./ErrorPage.vue'), import('./MaintenancePage.vue')])
+  }, 1000)
   lookUpAddress()
   void recordDevice().catch(() => {})
   void reportEndedLogins()
