@@ -20,6 +20,9 @@ export function later(ms: number, step: () => void) {
   else start(ms, step)
 }
 
+/** Has a step of the seed data run so many days ago: the next `turnClockBack` runs them all in the order of time. */
+export const daysAgo = (days: number, step: () => void) => void waiting.push({ at: Date.now() - days * 86400000, step })
+
 /** Sets the clock to so many days ago and runs the steps that are due by then. Each call has to be later than the one before; 0 is now. */
 export function turnClockBack(days: number) {
   const until = Date.now() - days * 86400000
@@ -27,7 +30,8 @@ export function turnClockBack(days: number) {
     waiting.sort((one, other) => one.at - other.at)
     if (!waiting.length || waiting[0].at > until) break
     const { at, step } = waiting.shift()!
-    back = Date.now() - at
+    // a step may last beyond the start of the next one
+    back = Math.min(back || Infinity, Date.now() - at)
     step()
   }
   back = Date.now() - until

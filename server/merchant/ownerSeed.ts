@@ -1,19 +1,16 @@
+import { WECHAT } from '../../src/mall/payment/methods.ts'
 import { type Account, addAccount } from '../core/accounts.ts'
 import { turnClockBack } from '../core/clock.ts'
 import { addDrawnPaper } from '../core/files.ts'
-import { findPayment, settlePayment } from '../core/payments.ts'
 import { attendedShops, denyRefund, findOrder, type Order, send } from '../mall/orderModel.ts'
+import { callsOf, settle } from '../seedCalls.ts'
 import { bots } from '../social/people.ts'
 import { licence } from './papers.ts'
 import { shopsOf } from './shops.ts'
 import { type StoreApplication, storeOf } from './storeModel.ts'
 
-type CallsOf = (account: Account) => (path: string, data?: object) => any
-
-const WECHAT = 1
-
 /** A store owner with a month of orders, some in every state. */
-export function seedOwner(callsOf: CallsOf) {
+export function seedOwner() {
   const owner = addAccount('13800000001', { UserName: '陈掌柜', hasProfile: true, wechat: 'wechat:陈掌柜' })
   const CompanyName = '义乌市城市特卖仓贸易有限公司'
   const Contractor = '陈志远'
@@ -68,8 +65,7 @@ export function seedOwner(callsOf: CallsOf) {
       return find(call('Orders/AddOrders', { ...what, deliveryId, remarks }).OrderId)
     }
     function pay(order: Order) {
-      const { PayOrderID } = call('Pay/AddPayOutOrder', { ordersId: order.OrdersId, payType: WECHAT })
-      settlePayment(findPayment(PayOrderID)!)
+      settle(call('Pay/AddPayOutOrder', { ordersId: order.OrdersId, payType: WECHAT }))
       return order
     }
     return {
