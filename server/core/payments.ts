@@ -1,4 +1,4 @@
-import { ALIPAY, BALANCE, WECHAT } from '../../src/mall/payment/methods.ts'
+import { BALANCE, isByApp } from '../../src/mall/payment/methods.ts'
 import { PaymentKind } from '../../src/mall/payment/paymentKind.ts'
 import { cents, yuan } from '../../src/shell/text/money.ts'
 import { type Account, secret } from './accounts.ts'
@@ -92,7 +92,7 @@ export function preparePayment(account: Account, plan: Plan) {
 export function createPayment(call: SignedInCall, plan: Plan) {
   const { amount, title } = plan
   const method = call.number('payType')
-  if (amount && ![WECHAT, ALIPAY, BALANCE].includes(method)) refuse('请选择支付方式')
+  if (amount && !(method in isByApp)) refuse('请选择支付方式')
   // refuses a sum that differs from the one on the user's screen
   if (call.has('amount') && cents(call.text('amount')) !== amount) refuse('订单金额已变更，请返回后重新支付')
   const PayOrderID = secret()

@@ -1,7 +1,15 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { REFUND_ASKED, UNPAID } from '../../src/mall/orders/states.ts'
-import { ALIPAY, ALIPAY_SHEET, BALANCE, OUTSIDE, WECHAT, WECHAT_SHEET } from '../../src/mall/payment/methods.ts'
+import {
+  ALIPAY,
+  ALIPAY_SHEET,
+  BALANCE,
+  OUTSIDE,
+  type PayType,
+  WECHAT,
+  WECHAT_SHEET,
+} from '../../src/mall/payment/methods.ts'
 import { PaymentKind } from '../../src/mall/payment/paymentKind.ts'
 import { yuan } from '../../src/shell/text/money.ts'
 import { type Controller, refuse, signedIn, type SignedInCall } from '../core/call.ts'
@@ -12,10 +20,14 @@ import { balanceOf } from '../core/wallet.ts'
 import { findOrder, markPaid } from './orderModel.ts'
 import { partnerPage } from './partnerPage.ts'
 
+/** One for each way to pay that the app knows, and two more that lead out of the app. */
+const inApp = {
+  [WECHAT]: { PayType: WECHAT, PayPlatform: WECHAT_SHEET, PayName: '微信支付', icon: 'wechat-pay' },
+  [ALIPAY]: { PayType: ALIPAY, PayPlatform: ALIPAY_SHEET, PayName: '支付宝', icon: 'alipay' },
+  [BALANCE]: { PayType: BALANCE, PayPlatform: 4, PayName: '余额支付', icon: 'wallet' },
+} satisfies Record<PayType, object>
 const methods = [
-  { PayType: WECHAT, PayPlatform: WECHAT_SHEET, PayName: '微信支付', icon: 'wechat-pay' },
-  { PayType: ALIPAY, PayPlatform: ALIPAY_SHEET, PayName: '支付宝', icon: 'alipay' },
-  { PayType: BALANCE, PayPlatform: 4, PayName: '余额支付', icon: 'wallet' },
+  ...Object.values(inApp),
   { PayType: WECHAT, PayPlatform: OUTSIDE, PayName: '微信小程序支付', icon: 'wechat-miniprogram' },
   { PayType: ALIPAY, PayPlatform: OUTSIDE, PayName: '支付宝网页支付', icon: 'alipay-web' },
 ].map(({ icon, ...method }) => ({ ...method, PayMethodId: icon, PayIco: `/pay/icon/${icon}` }))

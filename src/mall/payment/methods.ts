@@ -7,3 +7,11 @@ export const BALANCE = 4
 export const WECHAT_SHEET = 1
 export const ALIPAY_SHEET = 2
 export const OUTSIDE = 3
+
+/** The ways to pay that the app knows, and whether another app on the phone collects by them. */
+export const isByApp = {
+  [WECHAT]: () => true,
+  [ALIPAY]: (platform: number) => platform !== OUTSIDE,
+  [BALANCE]: () => false,
+}
+export type PayType = keyof typeof isByApp

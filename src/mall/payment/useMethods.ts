@@ -4,7 +4,7 @@ import { quietCall } from '@/shell/api/call'
 import { id, list, number, type Read, record, text } from '@/shell/api/record'
 import { usePage } from '@/shell/page/page'
 import type { Bill } from './bill'
-import { ALIPAY, BALANCE, OUTSIDE, WECHAT } from './methods'
+import { isByApp, type PayType } from './methods'
 
 /** A way to pay, as the server offers it. */
 const PayMethod = record({
@@ -16,12 +16,10 @@ const PayMethod = record({
 })
 export type PayMethod = Read<typeof PayMethod>
 
-/** Whether the app can collect by this method. The server may offer others. */
-export const isKnown = ({ PayType }: PayMethod) => [WECHAT, ALIPAY, BALANCE].includes(PayType)
+export type KnownMethod = PayMethod & { PayType: PayType }
 
-/** Whether another app on the phone collects it. */
-const isByApp = ({ PayType, PayPlatform }: PayMethod) =>
-  PayType === WECHAT || (PayType === ALIPAY && PayPlatform !== OUTSIDE)
+/** Whether the app can collect by this method. The server may offer others. */
+export const isKnown = (method: PayMethod): method is KnownMethod => method.PayType in isByApp
 
 /** The ways to pay a bill, and the chosen one: the first until the user chooses. */
 export function useMethods(bill: Bill) {
@@ -36,7 +34,9 @@ export function useMethods(bill: Bill) {
       .then(list(PayMethod))
       .finally(() => (methods.value ??= []))
     const before = method.value?.PayMethodId
-    methods.value = offered.filter(method => actsAsPhone || !isByApp(method))
+    methods.value = offered.filter(
+      method => actsAsPhone || !isKnown(method) || !isByApp[method.PayType](method.PayPlatform),
+    )
     const place = methods.value.findIndex(({ PayMethodId }) => PayMethodId === before)
     chosen.value = Math.max(0, place)
   }
