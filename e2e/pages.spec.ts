@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import { expect, type Page } from '@playwright/test'
 import { pages as accountPages } from '../src/account/pages'
 import { pages as localPages } from '../src/local/pages'
@@ -12,10 +13,18 @@ import { test } from './phone/phone'
 
 const areas = { shellPages, mallPages, accountPages, localPages, tripPages, socialPages, merchantPages }
 
-test('every address is there once', () => {
-  const paths = Object.values(areas).flatMap(pages => pages.map(page => page.path))
-  expect(paths).toHaveLength(251)
-  expect(new Set(paths).size).toBe(251)
+const paths = Object.values(areas).flatMap(pages => pages.map(({ path }) => path))
+
+test('no two pages have one address, and none is opened that is gone', () => {
+  expect(paths.filter((path, at) => paths.indexOf(path) < at)).toEqual([])
+  const files = ['src', 'server'].flatMap(folder =>
+    readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(name => `${folder}/${name}`),
+  )
+  const opened = files
+    .filter(name => /(?<!\.test)\.(ts|vue)$/.test(name))
+    .flatMap(name => [...readFileSync(name, 'utf8').matchAll(/'((?:pages|\w+Page|trip\/\w+)\/[\w/-]+\w)['?]/g)])
+  expect(opened.length).toBeGreaterThan(0)
+  expect(opened.map(([, path]) => path).filter(path => !paths.includes(path))).toEqual([])
 })
 
 // The entry page sends on at once, the maintenance page has no way out, the profile pages go on with what a login has
