@@ -5,7 +5,7 @@ import HomePage from '@/mall/home/HomePage.vue'
 import { homeRow } from '@/mall/home/row'
 import { Failed, Handled } from '@/shell/api/errors'
 import { tellOfFailure } from '@/shell/api/request'
-import { receiveInvited } from '@/shell/landing/invited'
+import { addressForInvited } from '@/shell/landing/invited'
 import EntryPage from '@/shell/launch/EntryPage.vue'
 import { launch } from '@/shell/launch/start'
 import { type PageRow, startNavigation } from '@/shell/page/navigation'
@@ -41,6 +41,6 @@ const withScreen = (row: PageRow): PageRow => {
 
 export function start() {
   launch()
-  startNavigation([...shellPages, homeRow].map(withScreen), async () => (await import('./pages')).pages, receiveInvited)
+  startNavigation([...shellPages, homeRow].map(withScreen), async () => (await import('./pages')).pages, addressForInvited)
   app.mount('#app')
 }

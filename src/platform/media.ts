@@ -92,7 +92,7 @@ const ready = new WeakMap<Blob, Promise<NamedFile>>()
  * which makes them smaller too, and videos copied without that; large ones are compressed, which takes a while. What this
  * phone can neither draw nor copy goes out as it is.
  */
-export function forUpload(file: NamedFile) {
+export function prepareUpload(file: NamedFile) {
   const { blob } = file
   const known = ready.get(blob)
   if (known) return known
@@ -102,7 +102,7 @@ export function forUpload(file: NamedFile) {
 }
 
 /** An address to show a picked picture by, once it is small. */
-export const addressOf = async (picture: NamedFile) => URL.createObjectURL((await forUpload(picture)).blob)
+export const addressOf = async (picture: NamedFile) => URL.createObjectURL((await prepareUpload(picture)).blob)
 
 async function fetchFile(address: string) {
   const response = await fetch(safeAddress(address))
@@ -110,7 +110,7 @@ async function fetchFile(address: string) {
   return response.blob()
 }
 /** Fetches a file. Resolves with an address of it on this phone. */
-export const download = async (address: string) => URL.createObjectURL(await fetchFile(address))
+export const localCopy = async (address: string) => URL.createObjectURL(await fetchFile(address))
 
 /** Saves a picture or file to the phone's album; a browser downloads it. */
 export async function saveToAlbum(address: string, name: string) {
@@ -128,7 +128,7 @@ export async function saveToAlbum(address: string, name: string) {
 
 /** The same for a video, which is too large to pass on: the phone fetches it by itself. */
 export async function saveVideoToAlbum(address: string, name: string) {
-  if (!isPhone) return saveToAlbum(await download(address), name)
+  if (!isPhone) return saveToAlbum(await localCopy(address), name)
   const { Media } = await import('@capacitor-community/media')
   await Media.saveVideo({ path: safeAddress(address), albumIdentifier: await ownAlbum() })
 }
@@ -168,7 +168,7 @@ export async function formOf(fields: Record<string, string | number>, files: Rec
   const form = new FormData()
   for (const [name, value] of texts) form.append(name, value)
   for (const [name, file] of parts) {
-    const { blob, name: fileName } = await forUpload(file)
+    const { blob, name: fileName } = await prepareUpload(file)
     form.append(name, blob, fileName)
   }
   return form

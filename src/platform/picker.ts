@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { addressOf, type PickedFile } from './media'
-import { onBackground, openSettings, platformName, wordOfSystem } from './runtime'
+import { onBackground, openSettings, platformName, untilSystemReturns } from './runtime'
 import { choose } from './standIn'
 
 /** What the person chose with last. Some web views drop one that is in no document before he has chosen. */
@@ -38,7 +38,7 @@ async function pickFiles(
   const stop = onBackground(() => (hasLeft = true))
   input.click()
   // a picture of several megabytes takes its time
-  const files = await wordOfSystem(picked, 5000)
+  const files = await untilSystemReturns(picked, 5000)
     .catch(() => [])
     .finally(stop)
   // a refusal looks like a cancel, but for the camera, which never lay over the app

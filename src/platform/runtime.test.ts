@@ -16,7 +16,7 @@ vi.mock('@capacitor/app', () => ({
 }))
 const openUrl = vi.hoisted(() => vi.fn(async () => ({ completed: true })))
 vi.mock('@capacitor/app-launcher', () => ({ AppLauncher: { openUrl } }))
-import { openOutside, wordOf } from './runtime'
+import { openOutside, untilReturn } from './runtime'
 
 const leave = () => void (phone.visibilityState = 'hidden')
 function comeBack() {
@@ -27,9 +27,9 @@ function comeBack() {
 test('whoever comes back by hand waits no longer, and whoever is still away is waited for', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('document', phone)
-  const paid = wordOf(new Promise(resolve => setTimeout(resolve, 60500, 'paid')))
+  const paid = untilReturn(new Promise(resolve => setTimeout(resolve, 60500, 'paid')))
   const ended = vi.fn()
-  wordOf(new Promise(() => {})).catch(ended)
+  untilReturn(new Promise(() => {})).catch(ended)
   leave()
   await vi.advanceTimersByTimeAsync(30000)
   // one app leads on to the next

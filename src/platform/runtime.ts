@@ -86,7 +86,7 @@ export const onBackground = onAppState(false)
  * wait ends a moment after his return, and rejects as 'silent'. How it went, such as whether money has moved, only a
  * server can know; what no server knows wasn't done.
  */
-export function wordOf<Word>(word: Promise<Word>, moment = 1000): Promise<Word> {
+export function untilReturn<Word>(word: Promise<Word>, moment = 1000): Promise<Word> {
   let stop = () => {}
   const silence = new Promise<never>((_, reject) => {
     // an app that does tell tells it on the way back
@@ -100,8 +100,8 @@ export function wordOf<Word>(word: Promise<Word>, moment = 1000): Promise<Word> 
  * The same for a page of the system, such as the choice of an app to share with. Only Android lays it over the app;
  * elsewhere it opens inside, stays when the person leaves the app with it, and tells how it ended.
  */
-export const wordOfSystem = <Word>(word: Promise<Word>, moment?: number) =>
-  platformName() === 'android' ? wordOf(word, moment) : word
+export const untilSystemReturns = <Word>(word: Promise<Word>, moment?: number) =>
+  platformName() === 'android' ? untilReturn(word, moment) : word
 
 /** For apps that return no result: coming back from them is enough. */
 export function unlessSilent(error: PhoneError) {
@@ -122,7 +122,9 @@ export async function openOutside(address: string): Promise<boolean> {
     return true
   }
   const { AppLauncher } = await import('@capacitor/app-launcher')
-  const opened = await wordOf(AppLauncher.openUrl({ url: scheme + href.slice(protocol.length) })).catch(unlessSilent)
+  const opened = await untilReturn(AppLauncher.openUrl({ url: scheme + href.slice(protocol.length) })).catch(
+    unlessSilent,
+  )
   return opened?.completed !== false
 }
 
@@ -132,7 +134,7 @@ export async function openSettings(of: 'app' | 'location' | 'system') {
   const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
   const { ApplicationDetails, Location, Settings } = AndroidSettings
   const optionAndroid = { app: ApplicationDetails, location: Location, system: Settings }[of]
-  await wordOf(NativeSettings.open({ optionAndroid, optionIOS: IOSSettings.App })).catch(unlessSilent)
+  await untilReturn(NativeSettings.open({ optionAndroid, optionIOS: IOSSettings.App })).catch(unlessSilent)
 }
 
 /** The back key of an Android phone. A browser's back button arrives through its history instead. */

@@ -1,4 +1,4 @@
-import { board, loadPicture, roundPicture, writer } from '@/shell/parts/drawing'
+import { drawRoundPicture, loadPicture, newCanvas, writer } from '@/shell/parts/drawing'
 
 export interface QrCard {
   picture: string
@@ -13,10 +13,10 @@ export const INVITING_LINE = '使用朔贝乐扫码,加我好友'
 export async function drawCard({ picture, name, code }: QrCard) {
   const [avatar, qrCode] = await Promise.all([loadPicture(picture), loadPicture(code)])
   if (!qrCode) throw new Error('no QR picture')
-  const { canvas, brush } = board(320, 440, 3)
+  const { canvas, brush } = newCanvas(320, 440, 3)
   brush.fillStyle = '#fff'
   brush.fillRect(0, 0, 320, 440)
-  if (avatar) roundPicture(brush, avatar, 160, 70, 34)
+  if (avatar) drawRoundPicture(brush, avatar, 160, 70, 34)
   const write = writer(brush, 160, 280)
   write(name, 136, 18, '#1f2329', 600)
   brush.drawImage(qrCode, 60, 166, 200, 200)

@@ -60,7 +60,7 @@ const memoryOf = (what: unknown[]) => unsettled<number>(...what)
 export const isInDoubt = (url: string, intent: unknown) => memoryOf([url, intent]).get() !== undefined
 
 /** Offers to look at the records first. Resolves with whether the user goes on without. */
-export async function goesOn(content: string, without: string, { name, path, query }: Records) {
+export async function askToGoOn(content: string, without: string, { name, path, query }: Records) {
   const choice = await chooseDialog({ content, choices: [without, `查看${name}`] })
   if (choice === 1) await navigateTo(path, query)
   return choice === 0
@@ -94,7 +94,7 @@ async function carryOut(
 
   const isAgain = memory.get() !== undefined
   if (isAgain) {
-    if ('records' in trace && !(await goesOn(AGAIN, '再提交一次', trace.records))) throw new Handled('looks first')
+    if ('records' in trace && !(await askToGoOn(AGAIN, '再提交一次', trace.records))) throw new Handled('looks first')
     const done = await look(800)
     // who means another one isn't asked again when he closes the pay password first
     if (done || 'records' in trace) memory.forget()
@@ -116,7 +116,7 @@ async function carryOut(
       }
       if (error.isAnswered) memory.set(0)
       if ('records' in trace) {
-        if (isThere()) await goesOn(IN_DOUBT, '知道了', trace.records)
+        if (isThere()) await askToGoOn(IN_DOUBT, '知道了', trace.records)
         throw new Handled('in doubt')
       }
       const done = await look().catch(() => undefined)

@@ -1,6 +1,6 @@
-import { forUpload, type NamedFile, postFile } from '@/platform/media'
+import { type NamedFile, postFile, prepareUpload } from '@/platform/media'
 import { personal } from '../store/personal'
-import { two } from '../text/text'
+import { twoDigits } from '../text/text'
 import { mustHave, quietCall } from './call'
 import { Handled, orNothing } from './errors'
 import { record, text } from './record'
@@ -8,7 +8,7 @@ import { record, text } from './record'
 /** The moment down to the minute, then the milliseconds of its second. */
 export const dateStamp = (now = new Date()) =>
   [now.getFullYear(), now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getMilliseconds()]
-    .map(two)
+    .map(twoDigits)
     .join('')
 
 /** Object keys for the files of one submission, in the folder of their feature; no two are alike. */
@@ -47,7 +47,7 @@ async function uploadSigned(key: string, file: NamedFile) {
     .catch(orNothing)
   const { BucketName, Host, Policy, AccessKeyId, Signature } = mustHave(signature, FAILED)
   const most = mostOf(Policy)
-  mustHave(!((await forUpload(file)).blob.size > most), `${TOO_LARGE}，不能超过${Math.floor(most / 2 ** 20)}MB`)
+  mustHave(!((await prepareUpload(file)).blob.size > most), `${TOO_LARGE}，不能超过${Math.floor(most / 2 ** 20)}MB`)
   // a store at our own address is named by its path
   const address = Host.startsWith('/') ? Host : `https://${BucketName}.${Host}`
   const fields = { Key: key, Policy, OSSAccessKeyId: AccessKeyId, Success_Action_Status: '200', Signature }
@@ -64,7 +64,7 @@ const mark = personal(() => ({}))
  */
 export async function upload(folder: string, files: NamedFile[]) {
   const own = mark.value
-  const keys = objectKeys(folder, await Promise.all(files.map(forUpload)))
+  const keys = objectKeys(folder, await Promise.all(files.map(prepareUpload)))
   await Promise.all(files.map((file, index) => uploadSigned(keys[index], file)))
   if (mark.value !== own) throw new Handled('the files of an earlier user')
   return keys

@@ -8,7 +8,7 @@ import { writeQuery } from '../text/text'
 const posterPages = ['navPage/partner/dredge', paths.memberCards, paths.refillCards]
 
 /** Visitors who scan such a code without the app or a login get a form, with the same inviter. */
-export function receiveInvited(address: string) {
+export function addressForInvited(address: string) {
   const { path, query } = parsePath(address)
   if (isPhone || isSignedIn() || !query.PUserID || !posterPages.includes(path)) return address
   return `navPage/codePage/recommend?${writeQuery({ PUserID: query.PUserID })}`

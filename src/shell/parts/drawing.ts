@@ -1,4 +1,4 @@
-import { download } from '@/platform/media'
+import { localCopy } from '@/platform/media'
 import { pictureUrl } from '../settings'
 
 // What posters and cards are drawn with.
@@ -10,7 +10,7 @@ import { pictureUrl } from '../settings'
 export async function loadPicture(path: string) {
   const image = new Image()
   try {
-    image.src = await download(pictureUrl(path))
+    image.src = await localCopy(pictureUrl(path))
     await image.decode()
     return image
   } catch {
@@ -19,7 +19,7 @@ export async function loadPicture(path: string) {
 }
 
 /** A canvas that is drawn in its own measures and comes out larger by `scale`. */
-export function board(width: number, height: number, scale: number) {
+export function newCanvas(width: number, height: number, scale: number) {
   const canvas = document.createElement('canvas')
   canvas.width = width * scale
   canvas.height = height * scale
@@ -39,7 +39,7 @@ export const writer =
   }
 
 /** The middle of a picture in a circle. */
-export function roundPicture(
+export function drawRoundPicture(
   brush: CanvasRenderingContext2D,
   picture: HTMLImageElement,
   x: number,
@@ -58,7 +58,7 @@ export function roundPicture(
 }
 
 /** A filled box with round corners. */
-export function panel(
+export function drawPanel(
   brush: CanvasRenderingContext2D,
   x: number,
   y: number,

@@ -1,6 +1,6 @@
 import { mustHave } from '../api/call'
 import { ownFile } from '../settings'
-import { board, loadPicture, panel, roundPicture, writer } from './drawing'
+import { drawPanel, drawRoundPicture, loadPicture, newCanvas, writer } from './drawing'
 
 export interface Invitation {
   picture: string
@@ -22,7 +22,7 @@ export async function drawInvitation({ picture, name, phone, code }: Invitation)
   ])
   // without its code it invites nobody
   const qrCode = mustHave(codePicture, '出错啦')
-  const { canvas, brush } = board(WIDTH, HEIGHT, SCALE)
+  const { canvas, brush } = newCanvas(WIDTH, HEIGHT, SCALE)
   const middle = WIDTH / 2
 
   const ground = brush.createLinearGradient(0, 0, 0, HEIGHT)
@@ -32,7 +32,7 @@ export async function drawInvitation({ picture, name, phone, code }: Invitation)
   brush.fillStyle = ground
   brush.fillRect(0, 0, WIDTH, HEIGHT)
   brush.fillStyle = '#fff'
-  panel(brush, 52, 196, WIDTH - 104, 632, 28)
+  drawPanel(brush, 52, 196, WIDTH - 104, 632, 28)
 
   const write = writer(brush, middle, WIDTH - 140)
   write('邀请码', 78, 38, '#fff', 600)
@@ -45,6 +45,6 @@ export async function drawInvitation({ picture, name, phone, code }: Invitation)
   brush.beginPath()
   brush.arc(middle, 197, 91, 0, Math.PI * 2)
   brush.fill()
-  if (avatar) roundPicture(brush, avatar, middle, 197, 85)
+  if (avatar) drawRoundPicture(brush, avatar, middle, 197, 85)
   return canvas.toDataURL('image/png')
 }

@@ -19,4 +19,4 @@ export function release(video: HTMLVideoElement) {
 }
 
 /** Holds a video, or lets it go on. */
-export const turn = (video: HTMLVideoElement) => (video.paused ? play(video) : video.pause())
+export const togglePlay = (video: HTMLVideoElement) => (video.paused ? play(video) : video.pause())

@@ -33,7 +33,7 @@ vi.mock('../api/request', () => ({
 }))
 vi.mock('../session/session', () => ({ isSignedIn: () => true }))
 
-const { checkIdentity, refreshRider, signInAs } = await import('./rider')
+const { renewIfOutdated, refreshRider, signInAs } = await import('./rider')
 const { tripLogins } = await import('./tripLogin')
 const { $http } = await import('./tripRequest')
 const { forgetHandedOver } = await import('../store/personal')
@@ -82,7 +82,7 @@ test.each([
   // true means that the id is a group's by now
   answer.mockImplementation((_, token) => ({ success: token !== good }))
   const page = { loadAgain: vi.fn(), redirectTo: vi.fn() }
-  const check = () => checkIdentity(page as unknown as Page)
+  const check = () => renewIfOutdated(page as unknown as Page)
   expect(await check()).toBe(true)
   expect([signIns.mock.calls.length, page.loadAgain.mock.calls.length]).toEqual([1, reloads])
   expect(page.redirectTo.mock.calls).toEqual(ways)

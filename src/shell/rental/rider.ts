@@ -8,7 +8,7 @@ import { paths } from '../page/paths'
 import { hasDeclined, isSignedIn } from '../session/session'
 import { Rider, type SignInRecord, useTrips } from './riderSession'
 import { tripCall } from './tripCall'
-import { actionBeforeLogin, askToSignIn, riderLogin, TRIP_CLOSED, tripLogins } from './tripLogin'
+import { actionBeforeLogin, askToSignIn, riderLoginPath, TRIP_CLOSED, tripLogins } from './tripLogin'
 import { refusal, riderId } from './tripRequest'
 
 /**
@@ -102,14 +102,14 @@ const isOutdated = () =>
  * Renews the sign-in of such a rider and loads the page again, or leads him to the login page where that doesn't help.
  * Resolves with whether it does: what the server says of his devices until then isn't his.
  */
-export async function checkIdentity({ loadAgain, redirectTo }: Page) {
+export async function renewIfOutdated({ loadAgain, redirectTo }: Page) {
   if (!(await isOutdated())) return false
   // without an answer he goes on as he is
   const stays = await tripLogins(true).then(isOutdated, () => undefined)
   if (stays === undefined) return false
   if (stays) {
     notice('身份已过期，请重新登陆')
-    await redirectTo(riderLogin())
+    await redirectTo(riderLoginPath())
   } else void loadAgain()
   return true
 }

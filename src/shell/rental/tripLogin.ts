@@ -60,7 +60,7 @@ export async function tripLogins(silent = false): Promise<boolean> {
 }
 
 /** The page to sign in again: the rental side's own one for riders who have used that. */
-export const riderLogin = () => (useTrips().isGuest ? 'navPage/tripPage/phoneLogin' : paths.login)
+export const riderLoginPath = () => (useTrips().isGuest ? 'navPage/tripPage/phoneLogin' : paths.login)
 
 const hasDeclined = personal(() => false)
 /** Offers to sign in again, until the user declines. */
@@ -70,7 +70,7 @@ export async function askToSignIn() {
   if (!(await confirmDialog({ title: '提示', content: '登录过期，是否重新登录' })))
     return notice('取消登录可能会导致很多功能异常')
   hasDeclined.value = false
-  await navigateTo(riderLogin())
+  await navigateTo(riderLoginPath())
 }
 
 /** An action that a visitor has begun before the login. */

@@ -6,7 +6,7 @@ import { personal } from '../store/personal'
 const Application = record({ AuditStatus: optional(number) })
 const WITHOUT_STORE = 999
 /** The state of a user's store: 0 in review, 1 open; 999 stands for a user without one, whom servers may refuse. */
-export const auditStatus = async () =>
+export const askForAuditStatus = async () =>
   (await call('ApplyShop/GetApplyShop').then(Application).catch(orNothing))?.AuditStatus ?? WITHOUT_STORE
 
 /** Money of a store goes to its owner's accounts, so he passes a security check before he binds another one. */

@@ -1,4 +1,4 @@
-import { download, saveToAlbum, saveVideoToAlbum } from '@/platform/media'
+import { localCopy, saveToAlbum, saveVideoToAlbum } from '@/platform/media'
 import { during, notice } from '@/shell/page/dialogs'
 import { pictureUrl } from '@/shell/settings'
 
@@ -24,7 +24,7 @@ const saved = (save: () => Promise<unknown>) =>
 /** Saves pictures to the phone's album. All are downloaded first, so that a retry saves none twice. */
 export const savePictures = (pictures: string[]) =>
   saved(async () => {
-    const files = await Promise.all(pictures.map(picture => download(pictureUrl(picture))))
+    const files = await Promise.all(pictures.map(picture => localCopy(pictureUrl(picture))))
     for (const [index, file] of files.entries()) await saveToAlbum(file, nameOf(pictures[index]))
   })
 

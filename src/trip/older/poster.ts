@@ -3,7 +3,7 @@ import battery from '@lobehub/fluent-emoji-3d/assets/1f50b.webp'
 import clover from '@lobehub/fluent-emoji-3d/assets/1f340.webp'
 import coin from '@lobehub/fluent-emoji-3d/assets/1fa99.webp'
 import { toDataURL } from 'qrcode'
-import { board, loadPicture } from '@/shell/parts/drawing'
+import { loadPicture, newCanvas } from '@/shell/parts/drawing'
 
 const WIDTH = 360
 const HEIGHT = 520
@@ -23,7 +23,7 @@ const art = [
 export async function drawPoster(nickname: string, link: string) {
   const code = await toDataURL(link, { errorCorrectionLevel: 'H', margin: 0, width: 104 * SCALE })
   const [qrCode, ...things] = await Promise.all([code, ...art.map(([picture]) => picture)].map(loadPicture))
-  const { canvas, brush } = board(WIDTH, HEIGHT, SCALE)
+  const { canvas, brush } = newCanvas(WIDTH, HEIGHT, SCALE)
 
   const ground = brush.createLinearGradient(0, 0, 0, FOOT)
   ground.addColorStop(0, '#0d8540')
