@@ -57,7 +57,7 @@ export default defineConfig(({ mode }) => ({
       // some pages are part of the first script on purpose
       checks: { ineffectiveDynamicImport: false, pluginTimings: false },
       // who takes one thing from the index of an area doesn't load the others
-      treeshake: { moduleSideEffects: id => !/\/src\/\w+\/index\.ts$/.test(id) },
+      treeshake: { moduleSideEffects: id => !/\/src\/(shell\/)?\w+\/index\.ts$/.test(id) },
     },
   },
   server: { port: 5173 },

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { call } from '@/shell/api/call'
 import { Failed, Refused } from '@/shell/api/errors'
 import { flag, record } from '@/shell/api/record'
-import type { Result } from '@/shell/parts/ResultDialog.vue'
+import type { Result } from '@/shell/parts'
 import { payPwdDigest } from '@/shell/session/payPassword'
 
 const Existing = record({ Status: flag })

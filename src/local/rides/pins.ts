@@ -1,5 +1,5 @@
 import type { Point } from '@/platform/location'
-import type { Pin } from '@/shell/parts/MapView.vue'
+import type { Pin } from '@/shell/parts'
 import car from './car.svg'
 import end from './end.svg'
 import { onMap } from './places'

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { routeBetween } from '@/platform/location'
 import { newest } from '@/shell/api/newest'
-import type { Line } from '@/shell/parts/MapView.vue'
+import type { Line } from '@/shell/parts'
 import type { Leg } from './order'
 
 /** Ways on the map. Those that the map service doesn't know are left out. */

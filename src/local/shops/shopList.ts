@@ -2,7 +2,7 @@ import type { Point } from '@/platform/location'
 import { call } from '@/shell/api/call'
 import { useList } from '@/shell/api/pagedList'
 import { paged } from '@/shell/api/record'
-import { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
+import { NearbyShopRow } from '@/shell/parts'
 
 interface Search {
   /** Where the distances count from; without it they are unknown. */

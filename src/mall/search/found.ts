@@ -1,6 +1,6 @@
 import { call } from '@/shell/api/call'
 import { list, number, type Read, record } from '@/shell/api/record'
-import { nearbyShopFields } from '@/shell/parts/NearbyShop.vue'
+import { nearbyShopFields } from '@/shell/parts'
 
 /** `classId`: what is searched for. */
 export const GOODS = 1

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import type { PickedFile } from '@/platform/media'
 import type { PickedVideo } from '@/platform/picker'
 import { upload } from '@/shell/api/upload'
-import type { FoundPlace } from '@/shell/parts/PlaceFinder.vue'
+import type { FoundPlace } from '@/shell/parts'
 import { personal } from '@/shell/store/personal'
 import { PLACE_MARK } from './post'
 

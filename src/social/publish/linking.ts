@@ -5,7 +5,7 @@ import { useList } from '@/shell/api/pagedList'
 import { list, paged } from '@/shell/api/record'
 import { pageStack } from '@/shell/page/navigation'
 import { type Page, usePage } from '@/shell/page/page'
-import { NearbyShopRow } from '@/shell/parts/NearbyShop.vue'
+import { NearbyShopRow } from '@/shell/parts'
 import { ShownGoods } from '../video/shortVideo'
 
 // ---- goods, shops and set meals to link to a video ----
