@@ -1,0 +1,6 @@
+export { isNewerOrder, rentalAt, rentalOf, rentals } from './rentals'
+export { checkGroup, ensureRider, refreshRider, renewIfOutdated, theRider } from './rider'
+export { Rider, type RentalShop, useTrips } from './riderSession'
+export { tripCall, tripCommand, tripMessage } from './tripCall'
+export { goOnWithBegun, riderLoginPath, tripLogins } from './tripLogin'
+export { refusal } from './tripRequest'
