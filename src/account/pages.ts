@@ -26,7 +26,6 @@ export const pages: PageRow[] = [
   {
     path: 'navPage/minPage/charm',
     title: 'M力值明细',
-    lightText: true,
     barColor: '#e5281f',
     screen: () => import('./points/PointsRecordPage.vue'),
   },
@@ -55,7 +54,6 @@ export const pages: PageRow[] = [
   {
     path: 'navPage/minPage/carbon',
     title: '碳积分',
-    lightText: true,
     barColor: '#0d8540',
     screen: () => import('./points/CarbonPage.vue'),
   },
@@ -107,7 +105,6 @@ export const pages: PageRow[] = [
     path: 'navPage/codePage/recommend',
     isLanding: true,
     title: '信息填写',
-    lightText: true,
     barColor: '#e5281f',
     screen: () => import('./invitations/InviteeFormPage.vue'),
   },
@@ -121,7 +118,6 @@ export const pages: PageRow[] = [
     path: 'navPage/codePage/download',
     isLanding: true,
     title: '创业就来“朔贝乐”，自购省，分享赚~',
-    lightText: true,
     barColor: '#e5281f',
     screen: () => import('./invitations/ClaimPage.vue'),
   },
@@ -157,7 +153,6 @@ export const pages: PageRow[] = [
   {
     path: 'communityPage/mine/integral/integral',
     title: '我的积分',
-    lightText: true,
     barColor: '#e5281f',
     screen: () => import('./points/PointsRecordPage.vue'),
   },

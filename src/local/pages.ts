@@ -98,7 +98,6 @@ export const pages: PageRow[] = [
   {
     path: 'communityPage/lifepay/lifepay',
     title: '电费',
-    lightText: true,
     barColor: '#1676fe',
     screen: () => import('./bills/BillPage.vue'),
   },

@@ -71,7 +71,6 @@ export const pages: PageRow[] = [
   {
     path: 'shopPage/order/refillcard',
     title: '充值卡',
-    lightText: true,
     barColor: '#3d3d3d',
     button: '查看明细',
     screen: () => import('./cards/RefillCardPage.vue'),
@@ -81,7 +80,6 @@ export const pages: PageRow[] = [
   {
     path: 'shopPage/order/membercard',
     title: '我的VIP',
-    lightText: true,
     barColor: '#3d3d3d',
     button: '我的卡包',
     icon: () => import('~icons/mingcute/coupon-line'),

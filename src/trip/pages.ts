@@ -4,7 +4,6 @@ const rows: PageRow[] = [
   {
     path: 'navPage/tripPage/index',
     title: '出行',
-    lightText: true,
     barColor: '#0d8540',
     screen: () => import('./older/TripHomePage.vue'),
   },
@@ -12,19 +11,12 @@ const rows: PageRow[] = [
   {
     path: 'navPage/tripPage/areaChose',
     title: '选择城市',
-    lightText: true,
     barColor: '#0d8540',
     screen: () => import('./shops/AreaPage.vue'),
   },
   { path: 'navPage/tripPage/shopHome', ownBar: true, screen: () => import('./older/ShopHomePage.vue') },
   { path: 'navPage/tripPage/shop', isInner: true, ownBar: true, screen: () => import('./older/RidingCardsPage.vue') },
-  {
-    path: 'navPage/tripPage/mine',
-    title: '出行',
-    lightText: true,
-    barColor: '#0d8540',
-    screen: () => import('./home/MePage.vue'),
-  },
+  { path: 'navPage/tripPage/mine', title: '出行', barColor: '#0d8540', screen: () => import('./home/MePage.vue') },
   { path: 'navPage/tripPage/myCode', title: '我的邀请码', screen: () => import('./older/InvitationPage.vue') },
   {
     path: 'navPage/tripPage/rechargeRecord',
@@ -103,7 +95,6 @@ const rows: PageRow[] = [
   {
     path: 'trip/pages/mine/mine',
     title: '出行个人中心',
-    lightText: true,
     barColor: '#0d8540',
     screen: () => import('./home/MePage.vue'),
   },
@@ -137,7 +128,6 @@ const rows: PageRow[] = [
   {
     path: 'trip/pages/Leased_purchasing_agent/Leased_purchasing_agent',
     title: '以租代购',
-    lightText: true,
     barColor: '#0d8540',
     screen: () => import('./shops/RentToOwnPage.vue'),
   },

@@ -33,7 +33,9 @@ export interface PageRow {
   pullDown?: boolean
   /** Of the rental side: main buttons and chosen things are green there, prices stay red. */
   isRental?: boolean
+  /** For a bar of its own: the phone writes its time and battery in white there. */
   lightText?: boolean
+  /** Of the title bar, whose text is white then. */
   barColor?: string
   /** Text of the title bar's button. With an icon only those hear it who can't see that. */
   button?: string
