@@ -41,6 +41,10 @@ const withScreen = (row: PageRow): PageRow => {
 
 export function start() {
   launch()
-  startNavigation([...shellPages, homeRow].map(withScreen), async () => (await import('./pages')).pages, addressForInvited)
+  startNavigation(
+    [...shellPages, homeRow].map(withScreen),
+    async () => (await import('./pages')).pages,
+    addressForInvited,
+  )
   app.mount('#app')
 }
