@@ -2,7 +2,7 @@ import { type Controller, paged } from '../core/call.ts'
 import { now, stamp } from '../core/clock.ts'
 import { meals } from '../mall/meals.ts'
 import { distance, type NearbyShop, nearbyShop, nearbyShops } from '../mall/nearby.ts'
-import { reviewsOf } from '../mall/reviewModel.ts'
+import { reviewRecord, reviewsOf } from '../mall/reviewModel.ts'
 
 /** Pages of the grid that people choose a kind of shop from: number, name and picture; the last one is switched off. */
 const categories = [
@@ -84,10 +84,7 @@ const first = new Map(nearbyShops.map(shop => [shop.ShopId, firstReviews(shop)])
 /** The reviews of a shop and of its set meals, the newest first. */
 function reviewsOfShop(shopId: string) {
   const ofMeals = meals.filter(({ ShopId }) => ShopId === shopId).flatMap(({ ProductId }) => reviewsOf(ProductId))
-  const all = [
-    ...ofMeals.map(({ ImageUrl, ...review }) => ({ ...review, ImagePath: ImageUrl })),
-    ...(first.get(shopId) ?? []),
-  ]
+  const all = [...ofMeals.map(reviewRecord), ...(first.get(shopId) ?? [])]
   return all.sort((one, other) => other.CreationTime.localeCompare(one.CreationTime))
 }
 

@@ -7,7 +7,7 @@ import { findGoods, findShop, type Goods, goods, goodsRow, orderGoods, promotion
 import { favouriteGoods, mark, seenGoods } from './marks.ts'
 import { findProduct } from './meals.ts'
 import { boughtBy } from './orderModel.ts'
-import { reviewsOf } from './reviewModel.ts'
+import { reviewRecord, reviewsOf } from './reviewModel.ts'
 
 /** One product with everything that its page shows to this user. */
 function productInfo(item: Goods, account?: Account) {
@@ -49,15 +49,7 @@ function lookAt(call: SignedInCall) {
   return productInfo(item, call.user)
 }
 
-const reviewPage = (call: Call) =>
-  paged(
-    reviewsOf(call.text('productId')).map(({ ImageUrl, ShopReply, ...review }) => ({
-      ...review,
-      ImagePath: ImageUrl,
-      BusinessReply: ShopReply,
-    })),
-    call,
-  )
+const reviewPage = (call: Call) => paged(reviewsOf(call.text('productId')).map(reviewRecord), call)
 
 export function shopRecord(call: Call) {
   const { ShopId, ShopName, ShopPortraitImageUrl, UserSig } = findShop(call.text('shopId'))

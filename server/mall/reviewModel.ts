@@ -77,6 +77,19 @@ export const reviews: Review[] = goods.flatMap((item, index) =>
   }),
 )
 
+/** What everybody can read of a review. */
+export const reviewRecord = (review: Review) => ({
+  UserName: review.UserName,
+  UserPicture: review.UserPicture,
+  IsAnonymous: review.IsAnonymous,
+  Score: review.Score,
+  CreationTime: review.CreationTime,
+  ProductSpecs: review.ProductSpecs,
+  ProductComment: review.ProductComment,
+  ImagePath: review.ImageUrl,
+  BusinessReply: review.ShopReply,
+})
+
 export const addReview = (review: Review) => void reviews.push(review)
 /** The reviews of a product, the newest first. */
 export const reviewsOf = (productId: string) =>
