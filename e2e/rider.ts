@@ -1,4 +1,4 @@
-import { type Page, test } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { enter, makeAccount } from './person'
 
 /** One of several things that serve one rider at a time. Each run of a journey on the same server takes another one. */
@@ -35,7 +35,9 @@ export async function enterAsRider(page: Page, payment = 500) {
   async function ask(path: string, data: Record<string, string | number> = {}) {
     const form = { uid: userInfo.id, id: userInfo.id, ...data }
     const answer = await page.request.post(`/trip-api${path}`, { headers: { authorization: token }, form })
-    return (await answer.json()).data
+    const { success, data: found, msg } = await answer.json()
+    expect(success, `${path}: ${msg}`).toBe(true)
+    return found
   }
   /** From then on he is known by another identity, until his sign-in is renewed. */
   const joinGroup = () => ask('/MemberGroup/update', { userId: userInfo.id, virtualId: 9 })
