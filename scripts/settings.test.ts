@@ -4,14 +4,14 @@ import { readSettings, settings } from './settings'
 
 /** A valid value for each setting that is needed so. */
 const sample = (need: string, value: string, others = {}) => {
-  const names = Object.entries(settings).filter(([, setting]) => 'need' in setting && setting.need === need)
+  const names = Object.entries(settings).filter(([, setting]) => setting.need === need)
   return { ...Object.fromEntries(names.map(([name]) => [name, value])), ...others }
 }
 const servers: Record<string, string> = sample('always', 'https://shop.cn/app', {
   VITE_SOCKET_URL: 'wss://shop.cn/ws',
   VITE_MAP_TILES: 'https://{s}.map.cn/{z}/{x}/{y}.png',
 })
-const codes = sample('service', '1400000000', {
+const codes = sample('customers', '1400000000', {
   VITE_TRIP_OLDER_URL: 'https://trip.cn/older',
   VITE_MOVIE_ENTRY_URL: 'https://movies.cn',
   VITE_BACK_OFFICE_URL: 'https://merchants.cn',

@@ -14,15 +14,22 @@ const tiles: Form = {
 }
 const word: Form = { test: /^\S+$/, text: 'a text without blanks' }
 
+/** Which builds stop without it. Web pages without any address never do: the local services stand in for the servers. */
+type Need =
+  /** All others. */
+  | 'always'
+  /** Those for customers. On trial the app uses a sample value of its own. */
+  | 'customers'
+  /** Those for customers' phones. */
+  | 'phones'
+  /** None: customers too can do without it. */
+  | 'never'
+
 interface Setting {
   /** What it is for. */
   text: string
   form: Form
-  /**
-   * When a build with servers of its own can't do without it: always, as it can't without their addresses, unless the
-   * servers are only for trials, or in a build for phones that isn't for trials.
-   */
-  need?: 'always' | 'service' | 'phones'
+  need: Need
   /** Stays out of the web build, which anybody can read. */
   isSecret?: boolean
   /** Its value when none is given. */
@@ -38,36 +45,36 @@ export const settings = {
   VITE_BASE_UP: { text: "the app's page in an app market", form: page, need: 'always' },
   VITE_IP_ECHO_URL: { text: "tells the caller's public address", form: address, need: 'always' },
   VITE_TRIP_URL: { text: "the rental side's API", form: address, need: 'always' },
-  VITE_TRIP_OLDER_URL: { text: "the rental side's older API", form: address, need: 'service' },
+  VITE_TRIP_OLDER_URL: { text: "the rental side's older API", form: address, need: 'customers' },
   VITE_TRIP_MEMBER_URL: { text: "the rental side's service with the teaching videos", form: address, need: 'always' },
   VITE_TRIP_STATIC_URL: { text: "the rental side's pictures", form: address, need: 'always' },
   VITE_CABINET_URL: { text: "the battery cabinets' API", form: address, need: 'always' },
   VITE_MAP_URL: { text: 'the map service that finds addresses', form: address, need: 'always' },
   VITE_MAP_TILES: { text: 'where map pictures come from', form: tiles, need: 'always' },
 
-  VITE_MAP_KEY: { text: 'the key of the map service', form: word, need: 'service' },
+  VITE_MAP_KEY: { text: 'the key of the map service', form: word, need: 'customers' },
   VITE_CHAT_APP_ID: {
     text: 'the application id of the chat service',
     form: { test: /^[1-9]\d*$/, text: 'a number' },
-    need: 'service',
+    need: 'customers',
   },
-  VITE_PAY_PASSWORD_SALT: { text: 'the salt of pay passwords, as the server has it', form: word, need: 'service' },
+  VITE_PAY_PASSWORD_SALT: { text: 'the salt of pay passwords, as the server has it', form: word, need: 'customers' },
   VITE_TRIP_HOTLINE: {
     text: "the rental side's customer service",
     form: { test: /^\+?\d[\d -]+$/, text: 'a phone number' },
-    need: 'service',
+    need: 'customers',
   },
   VITE_MOVIE_ENTRY_URL: {
     text: "the address that stands for cinema tickets among the home tab's entries",
     form: page,
-    need: 'service',
+    need: 'customers',
   },
   VITE_COMPANY_NAME: {
     text: 'the full name of the company that merchants sign their contract with',
     form: { test: /\S/, text: 'a text' },
-    need: 'service',
+    need: 'customers',
   },
-  VITE_BACK_OFFICE_URL: { text: 'where merchants edit their store on a computer', form: page, need: 'service' },
+  VITE_BACK_OFFICE_URL: { text: 'where merchants edit their store on a computer', form: page, need: 'customers' },
 
   VITE_WECHAT_APP_ID: { text: "the app's id with WeChat", form: word, need: 'phones' },
   VITE_WECHAT_UNIVERSAL_LINK: {
@@ -87,12 +94,18 @@ export const settings = {
   VITE_ALIPAY_SCHEME: {
     text: 'the scheme by which Alipay returns to the app on iPhones',
     form: { test: /^[a-z][a-z\d+.-]*$/i, text: 'a scheme without "://"' },
+    need: 'never',
     usual: 'ftsymv999861263',
   },
-  VITE_PUSH: { text: 'the native projects are set up for push messages', form: { test: /^1$/, text: '1' } },
+  VITE_PUSH: {
+    text: 'the native projects are set up for push messages',
+    form: { test: /^1$/, text: '1' },
+    need: 'never',
+  },
   VITE_RIGHTS_NOTICE: {
     text: 'who holds the rights, at the foot of the about page',
     form: { test: /\S/, text: 'a text' },
+    need: 'never',
   },
 } satisfies Record<string, Setting>
 
@@ -112,14 +125,19 @@ export function readSettings(given: Record<string, string | undefined>, isForPho
   // pages that the app only links to may be real on trial
   const isTrial =
     addresses.length > 0 && addresses.every(([name, { form }]) => form === page || TRIAL.test(given[name]!))
-  const isNeeded = ({ need }: Setting) =>
-    isReal && (need === 'always' || (!isTrial && (need === 'service' || (need === 'phones' && isForPhones))))
+  const isForCustomers = isReal && !isTrial
+  const stops: Record<Need, boolean> = {
+    always: isReal,
+    customers: isForCustomers,
+    phones: isForCustomers && isForPhones,
+    never: false,
+  }
 
   for (const [name, setting] of rows) {
-    const { text, form, isSecret, usual } = setting
+    const { text, form, need, isSecret, usual } = setting
     const value = given[name] || usual
     if (!value) {
-      if (isNeeded(setting)) faults.push(`${name} is missing: ${text}`)
+      if (stops[need]) faults.push(`${name} is missing: ${text}`)
     } else if (!form.test.test(value)) faults.push(`${name} has to be ${form.text}: ${text}`)
     else if (isSecret && !isForPhones) values[name] = ''
     // what the app appends to an address begins with a slash
