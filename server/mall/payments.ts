@@ -24,7 +24,7 @@ import { partnerPage } from './partnerPage.ts'
 const inApp = {
   [WECHAT]: { PayType: WECHAT, PayPlatform: WECHAT_SHEET, PayName: '微信支付', icon: 'wechat-pay' },
   [ALIPAY]: { PayType: ALIPAY, PayPlatform: ALIPAY_SHEET, PayName: '支付宝', icon: 'alipay' },
-  [BALANCE]: { PayType: BALANCE, PayPlatform: 4, PayName: '余额支付', icon: 'wallet' },
+  [BALANCE]: { PayType: BALANCE, PayName: '余额支付', icon: 'wallet' },
 } satisfies Record<PayType, object>
 const methods = [
   ...Object.values(inApp),

@@ -5,6 +5,7 @@ import { personal } from '@/shell/store/personal'
 import { chinaMoment } from '@/shell/text/chinaTime'
 import { preSaleText } from '../goods/goods'
 import { MALL_SHOP, NEARBY_SHOP } from '../goods/goodsRow'
+import { ALIPAY, BALANCE, GIFT_COUPON, UNIONPAY, WECHAT } from '../payment/methods'
 import {
   CANCELLED,
   COMPLETED,
@@ -181,8 +182,14 @@ export function productAddress(order: MallOrder, { ProductId, Price }: OrderProd
   if (isGift(order)) return ['navPage/present/present', { productId: ProductId, charmValue: Price }]
 }
 
-export const paymentMethod = (order: MallOrder) =>
-  ['', '微信支付', '支付宝支付', '银联支付', '余额支付', '礼品券兑换'][order.PaymentMethod] ?? ''
+const paymentMethods: Texts = {
+  [WECHAT]: '微信支付',
+  [ALIPAY]: '支付宝支付',
+  [UNIONPAY]: '银联支付',
+  [BALANCE]: '余额支付',
+  [GIFT_COUPON]: '礼品券兑换',
+}
+export const paymentMethod = (order: MallOrder) => paymentMethods[order.PaymentMethod] ?? ''
 
 export const cancelSentence = (order: MallOrder) =>
   ['', '您的订单已被商家取消', '您的订单已被平台取消'][order.CancelOrderRole ?? 0] ?? ''
