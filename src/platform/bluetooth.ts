@@ -19,7 +19,7 @@ interface Search {
   /** The scan ends when this returns false. */
   isWanted: () => boolean
   /** What a browser offers in place of a device. */
-  simulated: { name: string; answer: (bytes: number[]) => number[][] }
+  simulated: { name: string; service: string; characteristic: string; answer: (bytes: number[]) => number[][] }
 }
 
 const LONGEST = 30000
@@ -85,7 +85,7 @@ async function findOnPhone({ isIt, service, characteristic, hear, isWanted }: Se
   }
 }
 
-async function simulate({ isIt, hear, simulated }: Search): Promise<Peripheral> {
+async function simulate({ isIt, service, characteristic, hear, simulated }: Search): Promise<Peripheral> {
   const { value } = await standIn({
     title: '蓝牙',
     text: '这里代替手机的蓝牙，请选择搜索结果',
@@ -98,6 +98,8 @@ async function simulate({ isIt, hear, simulated }: Search): Promise<Peripheral> 
   })
   if (value !== 'found') throw new PhoneError((value as PhoneError['reason']) ?? 'cancelled')
   if (!isIt(simulated.name)) throw new PhoneError('unavailable')
+  if (!simulated.service.includes(service) || !simulated.characteristic.includes(characteristic))
+    throw new PhoneError('failed', 'no service')
   return {
     name: simulated.name,
     disconnect: async () => {},

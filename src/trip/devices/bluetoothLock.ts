@@ -4,7 +4,7 @@ import { orNotice } from '@/shell/api/refused'
 import { during, notice } from '@/shell/page/dialogs'
 import { tripCommand } from '@/shell/rental/tripCall'
 import { LOCK_CODE } from '@/shell/settings'
-import { idOf, isDetail, isLockOf, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
+import { idOf, isDetail, isLockOf, maker, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
 
 /** How a battery's lock was last moved by this phone, as stored here. */
 export const OPENED = 1
@@ -30,8 +30,8 @@ export async function moveLock(battery: string, open: boolean, isWanted: () => b
   let lock: Peripheral
   const search = {
     isIt: (name: string) => isLockOf(name, battery),
-    service: 'fee0',
-    characteristic: 'fee1',
+    service: maker.service,
+    characteristic: maker.characteristic,
     isWanted,
     simulated: simulatedLock(battery),
     hear: (reply: number[]) => isDetail(reply) && details.push(reply),

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isDetail, isLockOf, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
+import { idOf, isDetail, isLockOf, pairFrame, readFrames, simulatedLock, switchFrame, toHex } from './lockFrames'
 
 const ID = '1A2B3C4D5E'
 it.each([
@@ -10,11 +10,13 @@ it.each([
   ['is written to a lock without an id', switchFrame('', true), '680ff0f10000000000030501016016'],
 ])('a frame %s', (_, frame, hex) => expect(toHex(frame)).toBe(hex))
 
-it('pairs by a code of three bytes, and a lock understands it', () => {
+it('pairs by a code of three bytes, and a lock understands it and what follows', () => {
   const frame = pairFrame(ID, 'a1b2c3')
   expect([frame.length, frame[1], toHex(frame.slice(9, 15))]).toEqual([17, 17, '050701a1b2c3'])
   const lock = simulatedLock('BT1')
   expect(lock.answer(frame)).toHaveLength(1)
+  expect(lock.answer(switchFrame(idOf(lock.name), true))).toHaveLength(1)
+  expect(lock.answer(switchFrame('1A2B3C4D5F', true))).toEqual([])
   expect(lock.answer([...frame.slice(0, -2), 0, 0x16])).toEqual([])
   expect(lock.answer(readFrames(ID)[0]).map(isDetail)).toEqual([true])
 })
