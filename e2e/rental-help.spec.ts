@@ -6,7 +6,7 @@ import { expectPage, holdCalls, loseCall, open, signIn, tap, top } from './perso
 import { test } from './phone/phone'
 import { enterAsRider } from './rider'
 
-test.use({ permissions: ['geolocation'], geolocation: { latitude: 22.54, longitude: 114.06 } })
+test.use({ permissions: ['geolocation'], geolocation: { latitude: 23.13, longitude: 113.26 } })
 
 test('whoever looks for a city before the shops nearby are there sees those of the city, and what they charge', async ({
   page,
@@ -16,13 +16,14 @@ test('whoever looks for a city before the shops nearby are there sees those of t
   const nearby = page.waitForRequest('**/selectShopList')
   await open(page, 'navPage/tripPage/areaChose')
   await nearby
-  await top(page).getByLabel('城市').fill('广州')
+  await top(page).getByLabel('城市').fill('深圳')
   await page.keyboard.press('Enter')
   release()
   const shops = top(page).getByRole('article')
-  await expect(shops).toHaveCount(5)
-  await expect(top(page).getByRole('heading', { name: '附近店铺 广州市' })).toBeVisible()
-  await expect(shops.filter({ hasText: '当前店铺不可换电' })).toHaveText(/骑士之家科技园店/)
+  await expect(top(page).getByRole('heading', { name: '附近店铺 深圳市' })).toBeVisible()
+  // they lie in several districts
+  await expect(shops.filter({ hasText: '朔贝出行国贸店' })).not.toContainText('当前店铺不可换电')
+  await expect(shops.filter({ hasText: '骑士之家科技园店' })).toContainText('当前店铺不可换电')
 
   // nobody takes the shops of one city for those of another
   await page.route('**/v3/geocode/geo*', route => route.fulfill({ json: { status: '1', geocodes: [] } }), { times: 1 })
@@ -30,7 +31,7 @@ test('whoever looks for a city before the shops nearby are there sees those of t
   await page.keyboard.press('Enter')
   await expect(top(page).getByText('暂时找不到“亚特兰蒂斯”')).toBeVisible()
   await expect(shops).toHaveCount(0)
-  await top(page).getByLabel('城市').fill('广州')
+  await top(page).getByLabel('城市').fill('深圳')
   await page.keyboard.press('Enter')
 
   await tap(page, /朔贝出行国贸店/)

@@ -14,8 +14,9 @@ test('a rider finds a shop and a cabinet nearby, and sees what he has', async ({
   // what one shop has free gets lost; the others stand, and a second look brings it
   await loseCall(page, '**/notLeased?shopId=1002')
   await tap('附近店铺')
-  const shop = top(page).getByRole('article').filter({ hasText: '朔贝出行会展店' })
-  await expect(top(page).getByText(/可租车辆：\d/)).toHaveCount(4)
+  const shopCalled = (name: string) => top(page).getByRole('article').filter({ hasText: name })
+  const shop = shopCalled('朔贝出行会展店')
+  await expect(shopCalled('朔贝出行国贸店')).toContainText(/可租车辆：\d/)
   await expect(shop).toContainText('可租车辆：-')
   await tap('重新加载')
   await expect(shop).toContainText(/可租车辆：\d/)

@@ -1,31 +1,77 @@
 import { type Call, paged, refuse } from '../core/call.ts'
 import type { TripController } from './controller.ts'
 
-const shopRows: [name: string, type: 1 | 2 | 3, area: string, address: string, longitude: number, latitude: number][] =
-  [
-    ['朔贝出行国贸店', 1, '440303', '深圳市罗湖区人民南路3005号', 114.1199, 22.5411],
-    ['朔贝出行会展店', 1, '440304', '深圳市福田区福华三路118号', 114.0601, 22.5327],
-    ['骑士之家科技园店', 3, '440305', '深圳市南山区科苑路15号', 113.9446, 22.5405],
-    ['小蓝换电福民店', 2, '440304', '深圳市福田区福民路56号', 114.0683, 22.5262],
-    ['朔贝出行华强北店', 1, '440304', '深圳市福田区振华路122号', 114.0856, 22.5468],
-  ]
+/** `shopState`: whether batteries are swapped there. Where they aren't, no swaps are sold either. */
+const SWAPS = 1
+const NO_SWAPS = 2
 
-const logos = ['motor-scooter', 'convenience-store', 'kick-scooter', 'battery', 'department-store']
-export const rentalShops = shopRows.map(([shopName, shopType, countyCode, shopAddress, x, y], index) => ({
-  shopId: `${1001 + index}`,
-  shopName,
-  shopType,
-  // where no swaps are sold, no batteries are swapped either
-  shopState: index === 2 ? 2 : 1,
-  typeName: '电动车与电池租赁',
-  countyCode,
-  shopAddress,
-  shopLongtitude: String(x),
-  shopLatitude: String(y),
-  shopLogo: `/img/${logos[index]}.svg`,
-  shopUserPhone: `1380013800${index + 1}`,
-  shopMerchantId: `${2001 + index}`,
-}))
+export const rentalShops = [
+  {
+    shopId: '1001',
+    shopMerchantId: '2001',
+    shopName: '朔贝出行国贸店',
+    shopType: 1,
+    shopState: SWAPS,
+    countyCode: '440303',
+    shopAddress: '深圳市罗湖区人民南路3005号',
+    shopLongtitude: '114.1199',
+    shopLatitude: '22.5411',
+    shopLogo: '/img/motor-scooter.svg',
+    shopUserPhone: '13800138001',
+  },
+  {
+    shopId: '1002',
+    shopMerchantId: '2002',
+    shopName: '朔贝出行会展店',
+    shopType: 1,
+    shopState: SWAPS,
+    countyCode: '440304',
+    shopAddress: '深圳市福田区福华三路118号',
+    shopLongtitude: '114.0601',
+    shopLatitude: '22.5327',
+    shopLogo: '/img/convenience-store.svg',
+    shopUserPhone: '13800138002',
+  },
+  {
+    shopId: '1003',
+    shopMerchantId: '2003',
+    shopName: '骑士之家科技园店',
+    shopType: 3,
+    shopState: NO_SWAPS,
+    countyCode: '440305',
+    shopAddress: '深圳市南山区科苑路15号',
+    shopLongtitude: '113.9446',
+    shopLatitude: '22.5405',
+    shopLogo: '/img/kick-scooter.svg',
+    shopUserPhone: '13800138003',
+  },
+  {
+    shopId: '1004',
+    shopMerchantId: '2004',
+    shopName: '小蓝换电福民店',
+    shopType: 2,
+    shopState: SWAPS,
+    countyCode: '440304',
+    shopAddress: '深圳市福田区福民路56号',
+    shopLongtitude: '114.0683',
+    shopLatitude: '22.5262',
+    shopLogo: '/img/battery.svg',
+    shopUserPhone: '13800138004',
+  },
+  {
+    shopId: '1005',
+    shopMerchantId: '2005',
+    shopName: '朔贝出行华强北店',
+    shopType: 1,
+    shopState: SWAPS,
+    countyCode: '440304',
+    shopAddress: '深圳市福田区振华路122号',
+    shopLongtitude: '114.0856',
+    shopLatitude: '22.5468',
+    shopLogo: '/img/department-store.svg',
+    shopUserPhone: '13800138005',
+  },
+].map(shop => ({ ...shop, typeName: '电动车与电池租赁' }))
 export const findShop = (id?: string) => rentalShops.find(shop => shop.shopId === id) ?? refuse('店铺不存在')
 export const shopOf = (call: Call) => findShop(call.text('shopId'))
 
@@ -48,10 +94,9 @@ export const batteries: Device[] = []
 /** Adds e-bikes, or batteries of a type, to a shop. */
 function deliver(count: number, shopId: string, batteryType?: string) {
   const devices = batteryType ? batteries : bikes
-  const shop = rentalShops.findIndex(other => other.shopId === shopId) + 1
   const kind = batteryType ? `BT${batteryType.slice(0, 2)}0${BATTERY_TYPES.indexOf(batteryType)}` : '88'
   for (let at = batteryType ? 0 : 1; count; at++) {
-    const code = `${kind}${String(at).padStart(2, '0')}${batteryType ? '0' : '000'}${shop}`
+    const code = `${kind}${String(at).padStart(2, '0')}${batteryType ? '0' : '000'}${shopId.slice(-1)}`
     if (devices.some(device => device.code === code)) continue
     devices.push({ code, shopId, batteryType })
     count--
@@ -135,9 +180,11 @@ export const shops: TripController = {
   },
   '/merchantShop/selectByShopId': shopOf,
   '/merchantShop/selectShopList'(call) {
-    const near = rentalShops.filter(shop => shop.countyCode === call.text('countyCode'))
-    // there is sample data for one city only, so other areas list all of it
-    return near.length ? near : rentalShops
+    // the local map service names one district all over a city, which stands for the city
+    const shopsIn = (city: string) => rentalShops.filter(({ countyCode }) => countyCode.slice(0, 4) === city)
+    const near = shopsIn(call.text('countyCode').slice(0, 4))
+    // where there is no sample data, those of Shenzhen are listed
+    return near.length ? near : shopsIn('4403')
   },
   '/merchantShop/notLeased'(call) {
     const { shopId } = shopOf(call)
