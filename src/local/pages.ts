@@ -50,7 +50,7 @@ export const pages: PageRow[] = [
     path: 'navPage/localityPage/appraise',
     title: '评价',
     pullDown: true,
-    screen: () => import('./shops/ReviewsPage.vue'),
+    screen: () => import('./shops/ShopReviewsPage.vue'),
   },
   {
     path: 'navPage/localityPage/useDiscountCoupon',

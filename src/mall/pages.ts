@@ -29,7 +29,7 @@ export const pages: PageRow[] = [
     pullDown: true,
     screen: () => import('./browse/GoodsListPage.vue'),
   },
-  { path: 'navPage/livePage/appraise', title: '评价', screen: () => import('./goods/ReviewsPage.vue') },
+  { path: 'navPage/livePage/appraise', title: '评价', screen: () => import('./goods/GoodsReviewsPage.vue') },
   { path: 'communityPage/mine/discounts/discounts', pullDown: true, screen: () => import('./coupons/CouponsPage.vue') },
   { path: 'communityPage/mine/giftBag/giftBag', title: '礼包套餐', screen: () => import('./coupons/GiftBagPage.vue') },
   {
@@ -99,7 +99,11 @@ export const pages: PageRow[] = [
     title: '确认订单',
     screen: () => import('./checkout/ConfirmOrderPage.vue'),
   },
-  { path: 'shopPage/orderModule/goodsEvaluate', title: '发布评价', screen: () => import('./orders/ReviewPage.vue') },
+  {
+    path: 'shopPage/orderModule/goodsEvaluate',
+    title: '发布评价',
+    screen: () => import('./orders/WriteReviewPage.vue'),
+  },
   { path: 'shopPage/orderModule/expressage', title: '查看物流', screen: () => import('./orders/ParcelPage.vue') },
   { path: 'shopPage/homechildren/newgiftbag', ownBar: true, screen: () => import('./home/NewGiftPage.vue') },
   { path: 'shopPage/homechildren/inviteenter', ownBar: true, screen: () => import('./browse/InviteMerchantsPage.vue') },
