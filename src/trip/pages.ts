@@ -12,7 +12,7 @@ const rows: PageRow[] = [
     path: 'navPage/tripPage/areaChose',
     title: '选择城市',
     barColor: '#0d8540',
-    screen: () => import('./shops/AreaPage.vue'),
+    screen: () => import('./shops/CityShopsPage.vue'),
   },
   { path: 'navPage/tripPage/shopHome', ownBar: true, screen: () => import('./older/ShopHomePage.vue') },
   { path: 'navPage/tripPage/shop', isInner: true, ownBar: true, screen: () => import('./older/RidingCardsPage.vue') },

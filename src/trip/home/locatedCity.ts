@@ -4,7 +4,7 @@ import { useTrips } from '@/shell/rental/riderSession'
 import { phonePlace } from '../place'
 
 /** The rider's city for the header. It is located once, and again at every visit until that has worked. */
-export function useCity() {
+export function useLocatedCity() {
   const trips = useTrips()
   const hasFailed = ref(false)
   usePage().onShow(() => {
