@@ -72,15 +72,16 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
   const toEnd = () =>
     expect(async () => {
       await top(page).evaluate(list => list.scrollTo(0, list.scrollHeight))
-      await expect(top(page).getByText('没有更多数据了')).toBeVisible({ timeout: 100 })
+      await expect(top(page).getByText('没有更多数据了')).toBeInViewport({ timeout: 100 })
     }).toPass()
   await toEnd()
-  const name = (await products(page).last().getByRole('heading').textContent())!
-  const product = products(page).filter({ hasText: name })
-  const isSold = async () => {
+  const sold = async (): Promise<string[]> => {
     const { List } = await ask(page, 'Share/QueryShopProductList', { shopId: 'n41', pageSize: 99 }, '')
-    return List.some(({ ProductName }: { ProductName: string }) => ProductName === name)
+    return List.map(({ ProductName }: { ProductName: string }) => ProductName)
   }
+  const name = (await sold()).at(-1)!
+  const isSold = async () => (await sold()).includes(name)
+  const product = products(page).filter({ hasText: name })
   const button = (text: string) => product.getByRole('button', { name: text })
 
   await button('更多操作').click()
@@ -103,7 +104,7 @@ test('an owner takes a product down, puts it up and deletes it', async ({ page }
   await button('上架').click()
   await page.getByRole('alertdialog').getByRole('button').click()
   await button('上架').click()
-  await expect(button('上架')).toBeDisabled()
+  await expect(button('下架')).toBeEnabled()
   expect(await isSold()).toBe(true)
 
   await button('删除').click()

@@ -18,20 +18,24 @@ export function screenOf(box: Element): Screen {
 }
 
 function watchScreen(scroller: Element) {
+  /** The browser itself keeps what is on the screen in its place. Safari doesn't. */
+  const isAnchoring = getComputedStyle(scroller).overflowAnchor === 'auto'
   const boxes = new Map<Element, Tell>()
   /** Near the screen, but not on it yet: one is drawn per frame, so that no frame is late for all of them. */
   const waiting = new Map<Element, number>()
+  let isDrawing = false
   function drawNext() {
-    for (const [box, height] of waiting) {
-      waiting.delete(box)
-      hold(() => boxes.get(box)!(true, height))
-      return void requestAnimationFrame(drawNext)
-    }
+    const [next] = waiting
+    isDrawing = !!next
+    if (!next) return
+    const [box, height] = next
+    waiting.delete(box)
+    hold(() => boxes.get(box)!(true, height))
+    requestAnimationFrame(drawNext)
   }
 
   const observer = new IntersectionObserver(
     entries => {
-      const isIdle = !waiting.size
       hold(() => {
         for (const { target, isIntersecting, boundingClientRect } of entries) {
           const { height } = boundingClientRect
@@ -44,7 +48,8 @@ function watchScreen(scroller: Element) {
             boxes.get(target)?.(isIntersecting, height)
         }
       })
-      if (isIdle) requestAnimationFrame(drawNext)
+      if (!isDrawing) requestAnimationFrame(drawNext)
+      isDrawing = true
     },
     { root: scroller, rootMargin: `${AHEAD}px 0px` },
   )
@@ -53,10 +58,10 @@ function watchScreen(scroller: Element) {
     return bottom > screen.top && top < screen.bottom
   }
 
-  /** Keeps the first row on the screen in its place while Vue draws a change. Not every browser does so by itself. */
+  /** Keeps the first row on the screen in its place while Vue draws a change. */
   function hold(change: () => void) {
     // whoever stands at the beginning sees what comes there
-    if (!scroller.scrollTop) return change()
+    if (isAnchoring || !scroller.scrollTop) return change()
     const { top } = scroller.getBoundingClientRect()
     let first: { row: Element; at: number } | undefined
     for (const box of boxes.keys())
