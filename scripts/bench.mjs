@@ -14,6 +14,34 @@ const seconds = ms => (ms / 1000).toFixed(2)
 const sleep = ms => new Promise(resolve => setTimeout(resolve, ms))
 const phone = { viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true, locale: 'zh-CN' }
 
+/** The other tabs, and what people open most. */
+const often = [
+  'pages/pageTab/community',
+  'pages/vertical-swiper/vertical-swiper',
+  'pages/pageTab/chat',
+  'pages/pageTab/min',
+  'pages/goodsDetail/goodsDetail?productId=p1',
+  'navPage/livePage/goodsList',
+  'navPage/seachPage/seach',
+  'pages/car/car',
+  'shopPage/orderModule/affirmOrder?productId=p6&productSpecsId=p6-1&shopId=s1&number=1',
+  'shopPage/orderModule/order',
+  'shopPage/orderModule/orderDetail?orderid=o7',
+  'navPage/localityPage/index',
+  'navPage/localityPage/shopDetails?shopId=n5',
+  'communityPage/lifepay/lifepayhome',
+  'shopPage/thirdparty/telcharge',
+  'navPage/ticket/index',
+  'navPage/taking/taking',
+  'trip/pages/index/index',
+  'trip/pages/MyNewBattery/MyNewBattery',
+  'trip/pages/mine/mine',
+  'shopPage/message/book',
+  'communityPage/publish/circle',
+  'navPage/present/task',
+  'shopPage/minechildren/mineearnings',
+]
+
 const { app, port, remove } = await ownBuild()
 const base = `http://127.0.0.1:${port}`
 const HOME = `${base}/#/pages/pageTab/home`
@@ -97,17 +125,16 @@ async function firstScreen(browser, address) {
   let wait = 0
   const work = await workOf(devtools, async () => {
     await page.goto(address, { waitUntil: 'commit' })
-    wait = await page.evaluate(async () => {
-      const isSeen = part => {
-        const { top, bottom, left, right, width } = part.getBoundingClientRect()
-        return width && top < 760 && bottom > 0 && left < 375 && right > 0
-      }
-      const seen = what => [...document.querySelectorAll(`main.page ${what}`)].filter(isSeen)
-      const isThere = () =>
-        seen('h3').length > 1 && !seen('.animate-pulse').length && seen('img').every(({ complete }) => complete)
-      while (!isThere()) await new Promise(resolve => setTimeout(resolve, 30))
-      return performance.now()
-    })
+    const isComplete = () => {
+      const seen = what =>
+        [...document.querySelectorAll(`main.page ${what}`)].filter(part => {
+          const { top, bottom, left, right, width } = part.getBoundingClientRect()
+          return width && top < 760 && bottom > 0 && left < 375 && right > 0
+        })
+      const isDrawn = seen('.rows img').length > 1 && !seen('.animate-pulse').length
+      return isDrawn && seen('img').every(({ complete, naturalWidth }) => complete && naturalWidth) && performance.now()
+    }
+    wait = await (await page.waitForFunction(isComplete, undefined, { polling: 30 })).jsonValue()
   })
   await context.close()
   return { wait, work }
@@ -150,34 +177,6 @@ async function login() {
   const { Token, UserSig, IMSig } = answer.Data
   return { Token, userInfo: JSON.stringify({ userId: UserSig, userSig: IMSig }), launchFlag: true, isCheck: true }
 }
-
-/** The other tabs, and what people open most. */
-const often = [
-  'pages/pageTab/community',
-  'pages/vertical-swiper/vertical-swiper',
-  'pages/pageTab/chat',
-  'pages/pageTab/min',
-  'pages/goodsDetail/goodsDetail?productId=p1',
-  'navPage/livePage/goodsList',
-  'navPage/seachPage/seach',
-  'pages/car/car',
-  'shopPage/orderModule/affirmOrder?productId=p6&productSpecsId=p6-1&shopId=s1&number=1',
-  'shopPage/orderModule/order',
-  'shopPage/orderModule/orderDetail?orderid=o7',
-  'navPage/localityPage/index',
-  'navPage/localityPage/shopDetails?shopId=n5',
-  'communityPage/lifepay/lifepayhome',
-  'shopPage/thirdparty/telcharge',
-  'navPage/ticket/index',
-  'navPage/taking/taking',
-  'trip/pages/index/index',
-  'trip/pages/MyNewBattery/MyNewBattery',
-  'trip/pages/mine/mine',
-  'shopPage/message/book',
-  'communityPage/publish/circle',
-  'navPage/present/task',
-  'shopPage/minechildren/mineearnings',
-]
 
 /** The app with its home tab, on a slow phone. */
 async function start(context) {
