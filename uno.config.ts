@@ -4,6 +4,8 @@ export default defineConfig({
   presets: [presetWind3({ preflight: 'on-demand' })],
   // tables beside the pages name colours too
   content: { pipeline: { include: [/\.vue($|\?)/, /src\/.*\.ts($|\?)/] } },
+  // scripts say these, which are no classes there; as classes they'd bring thirty properties to each element
+  blocklist: ['filter', 'blur', 'transform'],
   // a class on a control wins over the control's own look, whichever sheet was loaded first
   postprocess: utility => void (utility.selector = `#app ${utility.selector}`),
   // gradients are written out: the preset's own need a browser of 2023

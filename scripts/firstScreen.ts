@@ -8,6 +8,14 @@ import utilities from '../uno.config.ts'
  */
 export const firstScreen = (): Plugin => ({
   name: 'first-screen',
+  generateBundle: {
+    order: 'post',
+    handler(_, bundle) {
+      // browsers compile such scripts while they come, and not function by function when a page is to be shown
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk') file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+    },
+  },
   async transformIndexHtml(_, { bundle = {} }) {
     const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
     const main = chunks.find(({ name }) => name === 'main')

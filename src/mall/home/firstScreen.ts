@@ -12,16 +12,20 @@ const load = (picture: string) => void (new Image().src = pictureUrl(picture))
 
 /**
  * Asks for what the home tab shows first, while the script of the app is on its way. The tab itself asks the same in
- * `homeContent.ts`, and has its answers and pictures at once.
+ * `homeContent.ts`, and has its answers and pictures at once. The pictures come last: they would hold up the script.
  */
 export async function askForFirstScreen() {
-  void ask('CommonActivity/GetActivityEntranceImg').then(load)
-  // all but the notices, which the tab doesn't show
-  void ask('HomePageAdvert/GetAdvertList').then(
-    (groups: { ASort: number; AdvertInfoList: { ImagePath: string }[] }[]) =>
-      groups.forEach(({ ASort, AdvertInfoList: [first] }) => ASort === 3 || load(first.ImagePath)),
-  )
-  const [type] = await ask('HomePageAdvert/GetProductTypeList')
-  const goods = await ask('HomePageAdvert/GetAdvertProductList', { productTypeId: type.ProductTypeId })
-  goods.slice(0, 4).forEach(({ ImagePath }: { ImagePath: string }) => load(ImagePath))
+  const [activity, groups, goods] = await Promise.all([
+    ask('CommonActivity/GetActivityEntranceImg'),
+    ask('HomePageAdvert/GetAdvertList'),
+    ask('HomePageAdvert/GetProductTypeList').then(([{ ProductTypeId: productTypeId }]) =>
+      ask('HomePageAdvert/GetAdvertProductList', { productTypeId }),
+    ),
+  ])
+  load(activity)
+  for (const { ASort, AdvertInfoList } of groups) {
+    // all but the notices, which the tab doesn't show
+    if (ASort !== 3) load(AdvertInfoList[0].ImagePath)
+  }
+  for (const { ImagePath } of goods.slice(0, 2)) load(ImagePath)
 }

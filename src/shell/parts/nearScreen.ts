@@ -18,8 +18,6 @@ export function screenOf(box: Element): Screen {
 }
 
 function watchScreen(scroller: Element) {
-  /** The browser itself keeps what is on the screen in its place. Safari doesn't. */
-  const isAnchoring = getComputedStyle(scroller).overflowAnchor === 'auto'
   const boxes = new Map<Element, Tell>()
   /** Near the screen, but not on it yet: one is drawn per frame, so that no frame is late for all of them. */
   const waiting = new Map<Element, number>()
@@ -60,8 +58,8 @@ function watchScreen(scroller: Element) {
 
   /** Keeps the first row on the screen in its place while Vue draws a change. */
   function hold(change: () => void) {
-    // whoever stands at the beginning sees what comes there
-    if (isAnchoring || !scroller.scrollTop) return change()
+    // whoever stands at the beginning sees what comes there; elsewhere most browsers do it by themselves, Safari doesn't
+    if (!scroller.scrollTop || getComputedStyle(scroller).overflowAnchor === 'auto') return change()
     const { top } = scroller.getBoundingClientRect()
     let first: { row: Element; at: number } | undefined
     for (const box of boxes.keys())
