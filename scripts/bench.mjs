@@ -12,7 +12,13 @@ import { ownBuild } from './ownBuild.mjs'
 const debugPort = 9339
 const seconds = ms => (ms / 1000).toFixed(2)
 const sleep = ms => new Promise(resolve => setTimeout(resolve, ms))
-const phone = { viewport: { width: 375, height: 812 }, hasTouch: true, isMobile: true, locale: 'zh-CN' }
+const phone = {
+  viewport: { width: 375, height: 812 },
+  deviceScaleFactor: 2,
+  hasTouch: true,
+  isMobile: true,
+  locale: 'zh-CN',
+}
 
 /** The other tabs, and what people open most. */
 const often = [
@@ -92,6 +98,8 @@ async function copyOfHome(browser) {
   await page.coverage.startCSSCoverage()
   await page.goto(HOME)
   await page.getByRole('button', { name: '取消' }).click()
+  // the other slides come when the tab has settled
+  await sleep(1500)
   await page.waitForLoadState('networkidle')
   const sheets = await page.coverage.stopCSSCoverage()
   const styles = sheets.flatMap(({ text, ranges }) => ranges.map(({ start, end }) => text.slice(start, end)))
