@@ -2,20 +2,27 @@ import { describe, expect, it } from 'vitest'
 import { Refused } from './errors'
 import { type Paging, useList } from './pagedList'
 
-/** A server with `count` rows whose answers wait until the test lets them go. */
-function server(count: number) {
+/** A server with `count` rows, at `most` so many at once, whose answers wait until the test lets them go. */
+function server(count: number, most = count) {
   const held: { page: Paging; answer: (ok?: boolean) => void }[] = []
   const all = Array.from({ length: count }, (_, index) => index)
   const ask = (page: Paging) =>
     new Promise<{ List: number[]; TotalCount: number }>((resolve, reject) => {
-      const List = all.slice((page.pageIndex - 1) * page.pageSize, page.pageIndex * page.pageSize)
+      const first = (page.pageIndex - 1) * page.pageSize
+      const List = all.slice(first, first + Math.min(page.pageSize, most))
       const Data = { List, TotalCount: all.length }
       held.push({
         page,
         answer: (ok = true) => (ok ? resolve(Data) : reject(new Refused('访问太频繁'))),
       })
     })
-  return { all, ask, held }
+  /** Has a request answered at once. */
+  async function load(start: () => Promise<void>) {
+    const loaded = start()
+    held.at(-1)!.answer()
+    await loaded
+  }
+  return { all, ask, held, load }
 }
 const id = (row: number) => `row ${row}`
 
@@ -51,13 +58,9 @@ describe('a paged list', () => {
   })
 
   it('begins another list at its first page, also when that failed at first', async () => {
-    const { ask, held } = server(15)
+    const { ask, held, load } = server(15)
     const list = useList<number>(ask)
-    for (const start of [() => list.reload(), () => list.next()]) {
-      const loaded = start()
-      held.at(-1)!.answer()
-      await loaded
-    }
+    for (const start of [() => list.reload(), () => list.next()]) await load(start)
     const other = list.reload(true)
     held[2].answer(false)
     await other
@@ -66,13 +69,9 @@ describe('a paged list', () => {
   })
 
   it('stays as it was when it can not be had anew', async () => {
-    const { ask, held } = server(25)
+    const { ask, held, load } = server(25)
     const list = useList<number>(ask, { id })
-    for (const start of [() => list.reload(), () => list.next()]) {
-      const loaded = start()
-      held.at(-1)!.answer()
-      await loaded
-    }
+    for (const start of [() => list.reload(), () => list.next()]) await load(start)
     const again = list.reload()
     held[2].answer(false)
     await expect(again).rejects.toBeInstanceOf(Refused)
@@ -82,13 +81,11 @@ describe('a paged list', () => {
   })
 
   it('has as many rows as before when its user comes back, and goes on after them', async () => {
-    const { all, ask, held } = server(35)
+    const { all, ask, held, load } = server(35)
     const list = useList<number>(ask, { id })
     for (const start of [list.renew, list.next, list.renew, list.next]) {
       all.unshift(-held.length)
-      const loaded = start()
-      held.at(-1)!.answer()
-      await loaded
+      await load(start)
     }
     expect(held.map(({ page }) => [page.pageIndex, page.pageSize])).toEqual([
       [1, 10],
@@ -96,6 +93,16 @@ describe('a paged list', () => {
       [1, 20],
       [3, 10],
     ])
+  })
+
+  it('skips no row where a server sends fewer than were read, nor leaves one out that has moved up', async () => {
+    const { all, ask, held, load } = server(35, 15)
+    const list = useList<number>(ask, { id })
+    for (const start of [list.renew, list.next, list.renew, list.next, list.next, list.next]) await load(start)
+    expect(list.rows).toEqual(all)
+    await list.remove(row => row === 34)
+    void list.renew()
+    expect(held.at(-1)!.page.pageSize).toBe(40)
   })
 
   it.each([

@@ -47,8 +47,8 @@ export function useList<Row>(
       rows.value = isAfresh ? List : merge(rows.value, List)
       state.total = List.length ? TotalCount : rows.value.length
       state.answered = true
-      // some servers limit how many rows they send at once
-      pages = count > 1 ? Math.ceil(List.length / size) : pageIndex
+      // some servers limit how many rows they send at once; a page that was cut off is loaded again
+      pages = count > 1 ? Math.max(1, Math.floor(List.length / size)) : pageIndex
     } catch (error) {
       // a failed reload keeps the rows and is shown in the page; other failures are shown at the end of the list
       const stays = isAfresh && rows.value.length > 0
@@ -100,7 +100,7 @@ export function useList<Row>(
       return load(1, true)
     },
     /** Loads all pages again that were read: the user comes back to the list, and keeps his place in it. */
-    renew: () => load(1, true, Math.max(1, pages)),
+    renew: () => load(1, true, Math.max(1, Math.ceil(rows.value.length / size))),
     /** Loads the next page, or the same one again after a failure. */
     next,
     /** Adds a row of the user's own at the top, where the server has it too. */
