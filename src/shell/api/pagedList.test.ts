@@ -95,6 +95,21 @@ describe('a paged list', () => {
     ])
   })
 
+  it('goes on when its end is reached just before or while it is loaded again', async () => {
+    const { ask, held } = server(45)
+    const answered = (page: Paging) => {
+      const answer = ask(page)
+      held.at(-1)!.answer()
+      return answer
+    }
+    const list = useList<number>(answered, { id })
+    await list.reload()
+    await Promise.all([list.next(), list.renew()])
+    expect(list.rows).toHaveLength(20)
+    await Promise.all([list.renew(), list.next()])
+    expect(list.rows).toHaveLength(30)
+  })
+
   it('skips no row where a server sends fewer than were read, nor leaves one out that has moved up', async () => {
     const { all, ask, held, load } = server(35, 15)
     const list = useList<number>(ask, { id })

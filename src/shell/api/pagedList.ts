@@ -69,7 +69,10 @@ export function useList<Row>(
   /** Repeats the request in flight, whose page was counted before the rows have changed. */
   const askAgain = () => (isReloading ? load(1, true) : load(pages + 1))
 
+  /** The user has reached the end while the list was loaded again, which the page reports only once. */
+  let isNextWanted = false
   async function next() {
+    isNextWanted = true
     if (!state.loading && (state.failure || !state.answered || rows.value.length < state.total)) await load(pages + 1)
   }
 
@@ -100,7 +103,12 @@ export function useList<Row>(
       return load(1, true)
     },
     /** Loads all pages again that were read: the user comes back to the list, and keeps his place in it. */
-    renew: () => load(1, true, Math.max(1, Math.ceil(rows.value.length / size))),
+    async renew() {
+      // a page on its way is dropped
+      isNextWanted = state.loading && !isReloading
+      await load(1, true, Math.max(1, Math.ceil(rows.value.length / size)))
+      if (isNextWanted) await next()
+    },
     /** Loads the next page, or the same one again after a failure. */
     next,
     /** Adds a row of the user's own at the top, where the server has it too. */
