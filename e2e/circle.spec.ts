@@ -67,6 +67,16 @@ test('a post is liked, answered and unfolded, and nothing is done twice when its
   await expect(own).toHaveCount(1)
   await expect(write(page)).toBeHidden()
 
+  // the same words never arrive when he says them again
+  await choose(page, post, '评论')
+  await write(page).fill('够骑两个来回')
+  await loseCall(page, '**/Community/AddComment')
+  await tap(page, '评论')
+  await agree(page, '网络错误')
+  await expect(write(page)).toHaveValue('够骑两个来回')
+  await page.goBack()
+  await expect(write(page)).toBeHidden()
+
   await own.getByText('够骑两个来回').click({ button: 'right' })
   await own.getByRole('button', { name: '删除' }).click()
   await agree(page, '你确定要删除该评论吗')

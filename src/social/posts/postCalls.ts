@@ -48,12 +48,13 @@ export interface NewComment {
   UserId?: PostComment['UserId']
 }
 
-/** Comments on a post. */
-export const addComment = (comment: NewComment, showLoading = false) =>
+/** Comments on a post. `known` are the comments on the screen: the user may have said the same before. */
+export const addComment = (comment: NewComment, known: PostComment[], showLoading = false) =>
   call('Community/AddComment', { CommentType: 1, ...comment }, { showLoading }).catch(
     unlessDone(async () => {
       const { List } = await askForComments(comment.DynamicId, { pageIndex: 1, pageSize: COMMENTS })
-      return List.some(({ IsMy, Content }) => IsMy && Content === comment.Content)
+      const isNew = ({ Id }: PostComment) => !known.some(other => other.Id === Id)
+      return List.some(row => row.IsMy && row.Content === comment.Content && isNew(row))
     }),
   )
 

@@ -71,8 +71,18 @@ export const commentOptions: Record<'feed' | 'player', CommentOptions> = {
 export const askForComments = (videoId: ShortVideo['VideoId'], page: Paging) =>
   quietCall('Video/SelectVideoComment', { videoId, ...page }).then(paged(VideoComment))
 
-/** Comments on a video, or replies to `answered`. Returns the id of the new comment. */
-export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, answered?: VideoReply) =>
+const withReplies = (comments: VideoComment[]) => comments.flatMap(comment => [comment, ...comment.ReplyList])
+
+/**
+ * Comments on a video, or replies to `answered`. `known` are the comments on the screen: the user may have said the same
+ * before. Returns the id of the new comment.
+ */
+export const addComment = (
+  videoId: ShortVideo['VideoId'],
+  commentText: string,
+  known: VideoComment[],
+  answered?: VideoReply,
+) =>
   quietCall('Video/CommentVideo', {
     commentText,
     videoId,
@@ -82,8 +92,9 @@ export const addComment = (videoId: ShortVideo['VideoId'], commentText: string, 
     sent => VideoReply(sent)?.CommentId,
     unlessDone(async () => {
       const { List } = await askForComments(videoId, { pageIndex: 1, pageSize: 6 })
-      const all = List.flatMap(comment => [comment, ...comment.ReplyList])
-      return all.find(comment => comment.Oneself && comment.CommentText === commentText)?.CommentId
+      const old = withReplies(known).map(({ CommentId }) => CommentId)
+      const isNew = ({ CommentId }: VideoReply) => !old.includes(CommentId)
+      return withReplies(List).find(row => row.Oneself && row.CommentText === commentText && isNew(row))?.CommentId
     }),
   )
 
