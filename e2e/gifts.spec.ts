@@ -41,6 +41,9 @@ test('points are exchanged for one gift, which is sent once, whatever responses 
   await expect(top(page).getByRole('button', { name: '提交订单' })).toBeDisabled()
   for (const receiver of ['李雷', '韩梅梅']) await addAddress(page, receiver)
   await tap(page, '请选择收货地址')
+  // the first one is taken until he chooses another
+  await page.goBack()
+  await top(page).getByRole('button', { name: '李雷' }).click()
   await top(page).getByRole('button', { name: '韩梅梅' }).click()
   await expect(top(page).getByRole('button', { name: '韩梅梅' })).toBeVisible()
   await loseAnswer(page, '**/CharmValue/ExtractGiftProduct')

@@ -7,6 +7,7 @@ import {
   go,
   holdCalls,
   loseAnswer,
+  loseCall,
   makeAccount,
   refuse,
   scanText,
@@ -182,10 +183,16 @@ test(
     await sent.click()
     await expect(top(page).getByRole('button', { name: '取消订单' })).toBeVisible()
     await act(page, wanted.OrderCode, '打包发货')
-    const { OrderCode: latest } = await buy('p83-1')
+    const latest = await buy('p83-1')
+    const latestRow = order.filter({ hasText: latest.OrderCode })
     await page.goBack()
     await expect(sent).toContainText('已发货')
-    await expect(order.filter({ hasText: latest })).toBeVisible()
+    // who waits for the result is led back to the list
+    await latestRow.click()
+    await tap(page, '取消订单')
+    await agree(page, '您是否确认取消该订单？')
+    await expectPage(page, `${STORE}/managePage`)
+    await expect(latestRow).toContainText('退款中')
     await sent.click()
     await tap(page, '查看物流')
     await expect(page.getByRole('dialog', { name: '快递信息' }).getByRole('listitem')).toContainText('已揽收')
@@ -200,6 +207,10 @@ test(
     }
     await writeOff('', '请输入核销码！')
     await writeOff(wanted.OrderCode, '核销失败，请重试！')
+    // a command that never arrived has written nothing off
+    await loseCall(page, '**/ApplyShop/CloseOrder')
+    await writeOff(meal.OrderCode, '没有收到结果，可以再试一次，会先核对上次是否成功')
+    await page.getByRole('alertdialog').getByRole('button').click()
     await loseAnswer(page, '**/ApplyShop/CloseOrder')
     await writeOff(meal.OrderCode, '核销成功！')
     await expect(top(page).getByRole('textbox')).toHaveValue(meal.OrderCode)
@@ -214,6 +225,6 @@ test(
     await go(page, `navPage/localityPage/appraise?shopId=${shopId}`)
     await expect(top(page).getByText(review.productComment)).toBeVisible()
 
-    await expect.poll(balance, { timeout: 30000 }).toBe(before + unwanted.AmountSubTotal)
+    await expect.poll(balance, { timeout: 30000 }).toBe(before + unwanted.AmountSubTotal + latest.AmountSubTotal)
   },
 )
