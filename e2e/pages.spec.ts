@@ -1,4 +1,3 @@
-import { readdirSync, readFileSync } from 'node:fs'
 import { expect, type Page } from '@playwright/test'
 import { pages as accountPages } from '../src/account/pages'
 import { pages as localPages } from '../src/local/pages'
@@ -12,20 +11,6 @@ import { go, open, signIn } from './person'
 import { test } from './phone/phone'
 
 const areas = { shellPages, mallPages, accountPages, localPages, tripPages, socialPages, merchantPages }
-
-const paths = Object.values(areas).flatMap(pages => pages.map(({ path }) => path))
-
-test('no two pages have one address, and none is opened that is gone', () => {
-  expect(paths.filter((path, at) => paths.indexOf(path) < at)).toEqual([])
-  const files = ['src', 'server'].flatMap(folder =>
-    readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(name => `${folder}/${name}`),
-  )
-  const opened = files
-    .filter(name => /(?<!\.test)\.(ts|vue)$/.test(name))
-    .flatMap(name => [...readFileSync(name, 'utf8').matchAll(/'((?:pages|\w+Page|trip\/\w+)\/[\w/-]+\w)['?]/g)])
-  expect(opened.length).toBeGreaterThan(0)
-  expect(opened.map(([, path]) => path).filter(path => !paths.includes(path))).toEqual([])
-})
 
 // The entry page sends on at once, the maintenance page has no way out, the profile pages go on with what a login has
 // begun, the chat room needs somebody to talk to, a player its video, a new phone

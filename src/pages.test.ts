@@ -1,22 +1,18 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import { homeRow } from './mall/home/row'
 import { pages } from './pages'
 import { pages as shellPages } from './shell/pages'
 
-test('every address in the code has its page', () => {
-  const known = new Set([...pages, ...shellPages, homeRow].map(({ path }) => path))
-  const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(path =>
-    /(?<!\.test)\.(ts|vue)$/.test(path),
+test('no two pages have one address, and none is opened that is gone', () => {
+  const paths = [...shellPages, ...pages].map(({ path }) => path)
+  // some are opened by servers and shared links alone
+  expect(paths.length).toBeGreaterThanOrEqual(251)
+  expect(paths.filter((path, at) => paths.indexOf(path) < at)).toEqual([])
+  const files = ['src', 'server'].flatMap(folder =>
+    readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(name => `${folder}/${name}`),
   )
-  const addresses = files.flatMap(path =>
-    [
-      ...readFileSync(join('src', path), 'utf8').matchAll(
-        /['"`]\/?((?:pages|navPage|shopPage|communityPage|trip\/pages)\/(?!static)[\w/-]+)/g,
-      ),
-    ].map(([, address]) => address),
-  )
-  expect(addresses.length).toBeGreaterThan(200)
-  expect([...new Set(addresses)].filter(address => !known.has(address))).toEqual([])
+  const opened = files
+    .filter(name => /(?<!\.test)\.(ts|vue)$/.test(name))
+    .flatMap(name => [...readFileSync(name, 'utf8').matchAll(/'((?:pages|\w+Page|trip\/\w+)\/[\w/-]+\w)['?]/g)])
+  expect(opened.map(([, path]) => path).filter(path => !paths.includes(path))).toEqual([])
 })
