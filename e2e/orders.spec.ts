@@ -100,6 +100,15 @@ test('a cancelled order shows so in the list below and can be deleted there', as
   await expect(order(page, '静音无线鼠标')).toHaveCount(0)
   expect(await stored(page)).toMatchObject([{ OrdersId: other.OrdersId }])
 
+  // an order that he looks up in another list is in this one as well
+  const [{ DeliveryId: deliveryId }] = await ask(page, 'AddressBase/GetDeliveryAddressesList')
+  await ask(page, 'Orders/AddOrders', { deliveryId, productSpecsId: 'p6-1', number: 1 })
+  await page.evaluate(() => (location.hash = '#/shopPage/orderModule/order?isLook=1'))
+  await expect(order(page, '静音无线鼠标')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/order$/)
+  await expect(order(page, '静音无线鼠标')).toBeVisible()
+
   await page.goBack()
   await expect(page).toHaveURL(/pages\/pageTab\/min$/)
 })
