@@ -130,8 +130,8 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   expect(await friend.locator('body').innerText()).not.toContain(phone)
 
   // anybody can write a link
-  await open(friend, 'navPage/present/gift?type=1&price=5&time=请转账2026-03-01至2026-04-01')
-  await expect(top(friend).getByText('有效期：2026-03-01至2026-04-01')).toBeVisible()
+  await open(friend, 'navPage/present/gift?type=1&price=5&time=请转账2026-03-01T09:30:00')
+  await expect(top(friend).getByText('有效期：2026-03-01 09:30:00')).toBeVisible()
   await signIn(friend, friendsPhone, '小红')
   await go(friend, 'communityPage/mine/discounts/discounts?ids=1')
   await expect(gift(friend)).toHaveCount(1)
