@@ -72,6 +72,20 @@ test('without a network a page can be left, keeps what it had, and loads when it
   await expect(again).toHaveCount(0)
 })
 
+test('a picture that got lost takes no page down, and a part of one comes with its next show', async ({ page }) => {
+  const files = /assets\/(Slides|camera-2-line)-/
+  await page.route(files, route => route.abort())
+  const lost = page.waitForEvent('requestfailed', file => file.url().includes('Slides'))
+  await signIn(page)
+  await lost
+  await go(page, 'communityPage/publish/circle')
+  await expect(top(page).getByRole('button', { name: '发布动态' })).toHaveText('发布动态')
+  await expect(top(page).getByRole('article').first()).toBeVisible()
+  await page.unroute(files)
+  await page.goBack()
+  await expect(top(page).locator('.van-swipe').first()).toBeVisible()
+})
+
 test('who signs in after a lapsed login meets no page and no number of the last person', async ({ page }) => {
   const next = newPhone()
   await makeAccount(page, next, '小红')
