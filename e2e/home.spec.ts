@@ -1,6 +1,18 @@
 import { expect, type Page, test } from '@playwright/test'
 import { toBuffer } from 'qrcode'
-import { enter, expectPage, holdCalls, loseAnswer, makeAccount, open, scanText, signIn, signUp, top } from './person'
+import {
+  enter,
+  expectPage,
+  go,
+  holdCalls,
+  loseAnswer,
+  makeAccount,
+  open,
+  scanText,
+  signIn,
+  signUp,
+  top,
+} from './person'
 
 const HOME = 'pages/pageTab/home'
 
@@ -71,7 +83,14 @@ async function scan(page: Page, text: string) {
 
 test('a scanned code opens its page', async ({ page }) => {
   await openHome(page)
-  await scan(page, 'https://a.cn/r?zvqid=88010001')
+  // who has declined to sign in is asked again when he scans, also by a key, and with a look at another app meanwhile
+  await go(page, 'pages/login/login')
+  await expectPage(page, 'pages/login/login')
+  await page.goBack()
+  await expectPage(page, HOME)
+  await top(page).getByRole('button', { name: '扫一扫' }).press('Enter')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await scanText(page, 'https://a.cn/r?zvqid=88010001')
   await expect(page.getByRole('alertdialog')).toContainText('登录即可绑定店铺')
   // otherwise the gift for new users would cover the scanner
   const login = await makeAccount(page)

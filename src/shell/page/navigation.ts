@@ -146,7 +146,9 @@ function change(pages: OpenPage[], isRelaunch = false) {
 
   if (left && left !== page) void runHooks(left, 'hide')
   for (const other of before) if (!pages.includes(other)) void runHooks(other, 'close')
-  if (left !== page && before.includes(page)) void loadAgain(page)
+  if (left === page || !before.includes(page)) return
+  page.isTouched = false
+  void loadAgain(page)
 }
 
 /** Pushes a page. Rejects with a `Handled` for an unknown path and for a tab. */
@@ -240,8 +242,12 @@ export function runHooks(page: OpenPage | undefined, kind: HookKind) {
 }
 /** Runs the show hooks without the user: the page is on top again, or follows what happens elsewhere. */
 export function loadAgain(page = topPage.value) {
+  const { isTouched = false } = page ?? {}
   if (page) page.isTouched = false
-  return runHooks(page, 'show')
+  const loading = runHooks(page, 'show')
+  // what he is doing meanwhile goes on, such as a scan
+  if (page) page.isTouched = isTouched
+  return loading
 }
 
 /**
