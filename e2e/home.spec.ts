@@ -57,6 +57,7 @@ test('the home tab keeps what it showed when the server is gone', async ({ page 
 test('a start asks for the content of the home tab once, while the script of the app is on its way', async ({
   page,
 }) => {
+  await page.addInitScript(() => localStorage.setItem('MobilePhoneModel', '小米'))
   const calls: string[] = []
   page.on('request', call => /HomePageAdvert|GetActivityEntrance/.test(call.url()) && calls.push(call.url()))
   let hasScript = false

@@ -16,9 +16,6 @@ export interface HttpCall {
 export const textMessages = reactive<string[]>([])
 const isLocal = (url: string) => !isPhone && !import.meta.env.VITE_BASE_URL && url.startsWith(`${origin}/`)
 
-/** A header value travels as Latin text only; a phone's brand or model may be anything. */
-const headerText = (value: string) => (/^[\x20-\x7e]*$/.test(value) ? value : encodeURIComponent(value))
-
 /**
  * One HTTP call. Resolves with status and text whatever the status is, and rejects when no answer came in time.
  * In the packaged app fetch runs through the phone's own client, so the server needs to allow no origin. Only files are
@@ -45,7 +42,7 @@ async function send({ url, method = 'GET', headers = {}, body }: HttpCall, signa
   const ask = body instanceof FormData && CapacitorWebFetch ? CapacitorWebFetch : fetch
   const response = await ask(url, {
     method,
-    headers: Object.fromEntries(Object.entries(headers).map(([name, value]) => [name, headerText(value)])),
+    headers,
     body: raw ? (body as BodyInit) : JSON.stringify(body),
     signal,
   })
