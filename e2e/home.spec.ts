@@ -69,6 +69,8 @@ test('a start asks for the content of the home tab once, while the script of the
   await open(page, HOME)
   await expect(top(page).locator('h3').first()).toBeVisible()
   expect([hasScript, calls.length, new Set(calls).size]).toEqual([true, 4, 4])
+  const text = await (await page.request.get('/')).text()
+  expect(text.indexOf('<meta charset')).toBeLessThan(1024)
 })
 
 async function openHome(page: Page) {

@@ -34,7 +34,8 @@ export const firstScreen = (): Plugin => ({
       attrs: { ...attrs, crossorigin: true },
     })
     return [
-      { tag: 'style', children: css },
+      // the encoding has to stand within the first 1024 bytes
+      { tag: 'style', children: css, injectTo: 'head' },
       ...[main.fileName, ...main.imports].map(name => link({ rel: 'modulepreload', href: `./${name}` })),
       ...Array.from(main.viteMetadata!.importedCss, name => link({ rel: 'preload', as: 'style', href: `./${name}` })),
     ]
