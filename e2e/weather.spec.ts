@@ -106,11 +106,12 @@ test('who signs in after a lapsed login meets no page and no number of the last 
   await go(page, 'communityPage/mine/address/address')
   const login = top(page).getByRole('heading', { name: '欢迎登录朔贝乐' })
   await expect(login).toBeVisible()
-  // without a login his pages stay as they are
+  // without a login his pages stay as they are, out of sight
   await page.goBack()
   await expect(top(page).getByText('请登录')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '添加收货地址' })).toBeHidden()
   await expect(page.locator(`main[data-page="${own}"]`)).toHaveCount(1)
-  await tap(page, '重新加载')
+  await tap(page, '登录')
   await expect(login).toBeVisible()
   await logIn(page, next)
   await expect(page.getByRole('navigation').getByText('首页')).toBeVisible()

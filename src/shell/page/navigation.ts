@@ -63,6 +63,8 @@ export interface OpenPage {
   waiting: number
   /** The user has touched it since it began to load. Until then it asks for everything by itself. */
   isTouched: boolean
+  /** Only for its user: nobody else sees what it shows. */
+  isPrivate: boolean
 }
 
 const rows = new Map<string, PageRow>()
@@ -284,6 +286,7 @@ function newPage(row: PageRow, query: Query): OpenPage {
     loss: '',
     waiting: 0,
     isTouched: false,
+    isPrivate: false,
   })
   const closing = closings.get(row.path)
   if (closing) page.hooks.close.add(closing)

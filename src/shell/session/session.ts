@@ -16,8 +16,9 @@ const isAtLogin = () => topPage.value?.row.path === paths.login
 /** Opens the login page, unless it is open already. */
 export const openLogin = async () => void (isAtLogin() || (await navigateTo(paths.login)))
 
+export const SIGN_IN = '请登录'
 /** Tells the user to sign in and opens the login page a moment later, unless he has left the page by then. */
-export function askToLogin(text = '请登录') {
+export function askToLogin(text = SIGN_IN) {
   const page = topPage.value
   notice(text)
   setTimeout(() => page === topPage.value && openLogin(), 1000)
@@ -41,9 +42,6 @@ type Asker = ReturnType<typeof asker>
 export const hasDeclined = (by = asker()) =>
   !isSignedIn() && declined.has(by.page) && !(by.isUser && topPage.value?.isTouched)
 
-/** Pages that were open when the login expired. They hold what the user has typed. */
-const kept = new Set<string>()
-
 /**
  * Pages that need a login send their requests again as soon as a visitor returns to them. When he has declined to sign in,
  * this goes back one more page instead of opening the login again. Returns whether that was the case.
@@ -52,8 +50,8 @@ function leadOn(by: Asker) {
   if (!hasDeclined(by)) return false
   const page = topPage.value
   if (!page || page.key !== by.page) return true
-  if (page.row.isTabBar || kept.has(page.key)) page.loss = '请登录'
-  else void navigateBack().then(() => topPage.value && declined.add(topPage.value.key))
+  if (page.row.isTabBar) page.loss = SIGN_IN
+  else if (!page.isPrivate) void navigateBack().then(() => topPage.value && declined.add(topPage.value.key))
   return true
 }
 
@@ -65,7 +63,8 @@ let ending = false
 export function endLogin(text: string, by: Asker) {
   if (ending || isAtLogin() || leadOn(by)) return
   ending = true
-  if (isSignedIn()) openPages.forEach(({ key }) => kept.add(key))
+  // those that are open hold what the user has typed
+  if (isSignedIn()) openPages.forEach(page => (page.isPrivate = !page.row.isTabBar))
   storage.set('TokenEnded', true)
   notice(text)
   void disconnect()
