@@ -21,6 +21,8 @@ function mount(server: { middlewares: Connect.Server; httpServer: unknown }) {
 /** Runs the local services in the process and at the address of the app. */
 export const localServices = (): Plugin => ({
   name: 'local-services',
+  // the unit tests start a server too, and need none of it
+  apply: (_, { mode }) => mode !== 'test',
   configureServer: mount,
   configurePreviewServer: mount,
 })
