@@ -73,7 +73,9 @@ test('a rider goes from a scanned code to a battery, swaps it and brings it back
   await expectMoney(108.4, 0)
 })
 
-test('the older pages leave an order of the newer ones alone, however long it waits', async ({ page }) => {
+test('a second order is refused with the reason, and leaves the first one alone, however long that waits', async ({
+  page,
+}) => {
   const { ask } = await enterAsRider(page)
   const [meal] = await ask('/meal/selectMealByShopId', { shopId: 1005, type: 2 })
   const fields = { mshop: 1005, meal: meal.id, paymeal: meal.month, dtype: 2, btype: 0, serviceTime: 720 }
@@ -84,11 +86,21 @@ test('the older pages leave an order of the newer ones alone, however long it wa
   await tap(page, '扫一扫')
   await scanText(page, 'https://a.cn/r?shopId=1005')
   await expectPage(page, 'navPage/tripPage/shop')
-  await open(page, 'navPage/tripPage/rentBattery')
-  await tap(page, '同意规则并租电池')
-  await agree(page, '确定下单')
-  await expect(page.getByText('您有未完成的租赁订单')).toBeVisible()
+  async function expectRefused() {
+    await open(page, 'navPage/tripPage/rentBattery')
+    await tap(page, '同意规则并租电池')
+    await agree(page, '确定下单')
+    await expect(page.getByText('您有未完成的租赁订单')).toBeVisible()
+  }
+  await expectRefused()
   expect((await ask('/MealOrderController/OrderList')).records).toMatchObject([{ id }])
+
+  // the battery that he has isn't taken for the new one
+  await ask('/DeleteOrder', { orderId: id })
+  await ask('/CreatMealOrder', { mshop: 1005, meal: meal.id, dtype: 2 })
+  await act(page, (await ask('/OrderList')).records[0].id, '绑定设备')
+  await page.reload()
+  await expectRefused()
 })
 
 test('an order stays while the rider waits on its page, and leads to his battery once the shop has bound it', async ({

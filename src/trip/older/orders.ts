@@ -59,7 +59,7 @@ export function usePending(page: Page, dtype: number) {
       })),
     )
   })
-  /** An order was shown here, or sent. */
+  /** An order was shown here, or made. */
   let hasOrdered = false
   async function load() {
     const waiting = await findPending()
@@ -92,10 +92,11 @@ export function usePending(page: Page, dtype: number) {
     if (!(await page.confirmDialog({ title: '温馨提示', content: '确定下单' }))) return
     const { id: uid } = await theRider()
     const fields = { meal: meal.id, mshop: meal.shop, uid, dtype }
-    hasOrdered = true
     const records = { name: '订单', path: rental.pages.orders, query: { current: dtype } }
     // after a lost response the order shows here too
-    await during('创建订单中', () => tripCallOnce('/CreatMealOrder', fields, { records })).finally(load)
+    await during('创建订单中', () => tripCallOnce('/CreatMealOrder', fields, { records }))
+      .then(() => (hasOrdered = true))
+      .finally(load)
   }
   return { pending, load, covers, order }
 }
