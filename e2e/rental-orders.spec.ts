@@ -38,15 +38,26 @@ test('a rider cancels an order that no shop took, and gets the money back once',
   await expect(top(page).getByText('租车-使用中')).toBeVisible()
 })
 
-test('a sign-in that lapses is renewed before a list is found empty', async ({ page }) => {
+test('a sign-in that lapses is renewed before a list is found empty, or an order cancelled', async ({ page }) => {
   const { ask, phone } = await enterAsRider(page)
   const [{ id: meal, day: paymeal }] = await ask('/meal/selectMealByShopId', { shopId: 1005, type: 7 })
   const order = { mshop: 1005, meal, paymeal, dtype: 1, btype: 3, serviceTime: 24 }
-  await ask('/MealOrderController/CreatMealOrder', order)
+  const { id } = await ask('/MealOrderController/CreatMealOrder', order)
+  await act(page, id, '过一天')
   await open(page, 'trip/pages/travelOrder/travelOrder?current=2')
   await expect(top(page).getByText('暂无订单')).toBeVisible()
   await act(page, phone, '登录过期')
   await top(page).getByText('电动车', { exact: true }).click()
+  await expect(top(page).getByText('租车-待绑电池')).toBeVisible()
+
+  await act(page, phone, '登录过期')
+  let isRenewed = false
+  page.on('response', answer => (isRenewed ||= answer.url().includes('AuthorizationLogin')))
+  const nothing = { json: { state: 'success', data: { records: [] } } }
+  await page.route('**/OrderList', route => (isRenewed ? route.continue() : route.fulfill(nothing)))
+  await tap(page, '取消订单')
+  await agree(page, '确认取消订单吗')
+  await expect(page.getByText('请先登录出行服务')).toBeVisible()
   await expect(top(page).getByText('租车-待绑电池')).toBeVisible()
 })
 
