@@ -81,8 +81,10 @@ test('whoever signs in as another rider is that one everywhere, and nobody becom
   await go(page, 'navPage/tripPage/mine')
   await expect(page.getByText(nobody.msg)).toBeVisible()
   await expectPage(page, 'navPage/tripPage/mine')
+  await expect(page.getByText(nobody.msg)).toBeHidden()
   await go(page, 'trip/pages/mine/mine')
   await expectPage(page, 'navPage/tripPage/phoneLogin')
+  expect(await page.getByText(nobody.msg).count()).toBe(0)
 
   await toSignIn(phone)
   await tap(page, '登录')

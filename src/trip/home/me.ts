@@ -13,15 +13,19 @@ const GROUP = '团购默认昵称'
 /** The rental side's refusals when the group's account has no member behind it. */
 const NOBODY = /查询不到该用户|虚拟id未绑定/
 
-/** The member behind the account of a group, or the rider himself. Undefined when the group has no such member. */
-export async function findMember(rider: Rider): Promise<Rider | undefined> {
+/**
+ * The member behind the account of a group, or the rider himself. Undefined when the group has no such member, which only
+ * the older page tells: the newer one opens the login.
+ */
+export async function findMember(rider: Rider, isOlder: boolean): Promise<Rider | undefined> {
   if (rider.nickname !== GROUP) return rider
   try {
     return (await tripCall('/MemberGroup/real', { virtualId: rider.id }).then(Rider)) ?? rider
   } catch (error) {
     if (!(error instanceof Refused)) throw error
-    notice(error.message)
-    return NOBODY.test(error.message) ? undefined : rider
+    const hasNobody = NOBODY.test(error.message)
+    if (isOlder || !hasNobody) notice(error.message)
+    return hasNobody ? undefined : rider
   }
 }
 
