@@ -137,6 +137,11 @@ test('a gift is bought, and given to a friend who has neither the app nor an acc
   await expect(gift(friend)).toHaveCount(1)
   const left = await gifts(page)
   expect(left.map(({ ProductSpecs }: { ProductSpecs: string }) => ProductSpecs)).not.toContain('抹茶味')
+  // who still sees it hears that nobody else can claim it
+  await gift(page).getByRole('button', { name: '赠送好友' }).click()
+  await page.getByRole('button', { name: '微信好友' }).click()
+  await sheet.getByRole('button', { name: '发送' }).click()
+  await agree(page, '好友可能还不能领取这份礼品')
 })
 
 onPhone('a friend can claim a gift while its giver is still in WeChat', async ({ page, phone }) => {
