@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { expect } from '@playwright/test'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
-import { expectPage, holdCalls, loseCall, open, signIn, tap, top } from './person'
+import { agree, expectPage, holdCalls, loseCall, open, signIn, tap, top } from './person'
 import { test } from './phone/phone'
 import { enterAsRider } from './rider'
 
@@ -66,7 +66,7 @@ test('a complaint that gets lost stays as it was written, and goes out with the 
 
   await loseCall(page, '**/addComplaint')
   await tap(page, '提 交')
-  await expect(page.getByText('出错了')).toBeVisible()
+  await agree(page, '可能已经提交成功')
   await tap(page, '提 交')
   await expect(page.getByText('提交成功')).toBeVisible()
   await expectPage(page, 'navPage/tripPage/problemDetail')

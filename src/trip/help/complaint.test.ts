@@ -4,6 +4,10 @@ import { missingIn, sendComplaint } from './complaint'
 
 const postFile = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/media', () => ({ postFile }))
+vi.mock('@/platform/runtime', () => ({ networkType: async () => 'wifi' }))
+vi.mock('@/shell/api/request', () => ({}))
+vi.mock('@/shell/page/dialogs', () => ({}))
+vi.mock('@/shell/page/navigation', () => ({ topPage: {} }))
 vi.mock('@/shell/rental/tripRequest', () => ({ refusal: (reason: string) => new Error(reason) }))
 vi.mock('@/shell/settings', () => ({ TRIP_OLDER_URL: '' }))
 
@@ -24,8 +28,8 @@ test.each([
 test.each([
   ['{"success":true,"msg":null}', ''],
   ['{"success":false,"msg":"请填写完整"}', '请填写完整'],
-  ['<h1>502</h1>', '出错了'],
-])('an answer of %s is a refusal with "%s"', async (text, refused) => {
+  ['<h1>502</h1>', '没有收到结果，可能已经提交成功'],
+])('an answer of %s tells the rider "%s"', async (text, refused) => {
   postFile.mockResolvedValue({ status: 200, text })
   const reason = await sendComplaint(whole, photo).catch((error: Error) => error.message)
   expect(reason ?? '').toBe(refused)

@@ -1,5 +1,8 @@
 import { type PickedFile, postFile } from '@/platform/media'
+import { Lost } from '@/shell/api/errors'
+import { inDoubt } from '@/shell/api/once'
 import { flag, record, text } from '@/shell/api/record'
+import { topPage } from '@/shell/page/navigation'
 import { refusal } from '@/shell/rental/tripRequest'
 import { TRIP_OLDER_URL } from '@/shell/settings'
 import { isRiderPhone } from '@/shell/text/checks'
@@ -26,6 +29,9 @@ export async function sendComplaint({ index, describe, name, phone }: Complaint,
   const fields = { contactWay: phone, describe, typeId: String(index + 1), userName: name }
   const answer = await postFile(`${TRIP_OLDER_URL}/PopConsult/addComplaint`, 'file', photo, fields)
     .then(({ text }) => Answer(JSON.parse(text)))
-    .catch(() => undefined)
+    .catch(() => {
+      throw new Lost('出错了', topPage.value?.key)
+    })
+    .catch(inDoubt('没有收到结果，可能已经提交成功'))
   if (!answer?.success) throw refusal(answer?.msg || '出错了')
 }
