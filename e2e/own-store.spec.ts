@@ -215,6 +215,7 @@ test(
     await writeOff(meal.OrderCode, '核销成功！')
     await expect(top(page).getByRole('textbox')).toHaveValue(meal.OrderCode)
     expect(await orderOf(meal.OrdersId)).toMatchObject({ ProcessStatus: 40 })
+    await writeOff(meal.OrderCode, '该订单已核销')
     await tap(page, '扫一扫核销订单')
     await scanText(page, meal.OrderCode)
     await expect(page.getByText('该订单已核销，请勿重复核销')).toBeVisible()

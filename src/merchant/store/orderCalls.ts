@@ -25,7 +25,7 @@ export const cancelOrder = (OrdersId: StoreOrder['OrdersId']) =>
     { showLoading: false, changed: () => isCancelled(OrdersId) },
   )
 
-const isWrittenOff = async (code: string) => (await findOrder(code))?.OrderStatusName === '已核销'
+export const isWrittenOff = async (code: string) => (await findOrder(code))?.OrderStatusName === '已核销'
 
 /**
  * Writes an order off by the code that the customer shows. The server accepts a code once: who shows it again at a later
