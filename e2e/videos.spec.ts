@@ -178,10 +178,13 @@ test('a comment is stored, and can be replied to', async ({ page }) => {
   await page.getByRole('textbox').fill('😀'.repeat(100))
   await expect(page.getByText('不能超过100个')).toBeVisible()
   await loseAnswer(page, '**/Video/CommentVideo')
+  const release = await holdCalls(page, '**/Video/CommentVideo')
   await write(first)
+  await expect(page.getByText('评论发送中')).toBeVisible()
   // the next comment doesn't wait for the response
   await sheet.getByRole('button', { name: '说点什么吧~' }).click()
   await write(second)
+  release()
   const own = sheet.getByRole('article').filter({ hasText: first })
   await expect(own).toHaveCount(1)
   await expect(sheet.getByRole('article').filter({ hasText: second })).toHaveCount(1)
