@@ -1,19 +1,17 @@
 import type { ShallowRef } from 'vue'
 import { storage } from '@/platform/storage'
 import { Failed, Handled, Lost } from '@/shell/api/errors'
-import { inDoubt } from '@/shell/api/once'
+import { carryOut } from '@/shell/api/once'
 import { chooseDialog, during } from '@/shell/page/dialogs'
 import { usePage } from '@/shell/page/page'
 import { paths } from '@/shell/page/paths'
 
-const IN_DOUBT = '没有收到结果，可能已经发布，请先查看，以免重复'
-
 /**
- * Publishes drafts: uploads their files, then sends them. That goes on when the user leaves the page. If it fails then, he
- * is told, and the draft waits in `unsent`, a `personal` list, for his next visit.
+ * Publishes drafts, each once: uploads their files, then sends them. That goes on when the user leaves the page. If it
+ * fails then, he is told, and the draft waits in `unsent`, a `personal` list, for his next visit.
  */
 export function usePublishing<Draft>(name: string, unsent: ShallowRef<Draft[]>) {
-  const { isOnTop, onClose, navigateTo } = usePage()
+  const { isOnTop, onClose } = usePage()
   let isClosed = false
   onClose(() => (isClosed = true))
 
@@ -21,19 +19,17 @@ export function usePublishing<Draft>(name: string, unsent: ShallowRef<Draft[]>) 
     // somebody else who signs in meanwhile has another list
     const own = unsent.value
     const isOwn = () => unsent.value === own
+    let files: Files
+    async function prepare() {
+      files = await store()
+      if (!isOwn()) throw new Handled('the draft of an earlier user')
+    }
+    const records = { name: '个人主页', path: paths.person, query: { UserIds: storage.get('userId') } }
     try {
-      await during('发布中...', async () => {
-        const files = await store()
-        if (!isOwn()) throw new Handled('the draft of an earlier user')
-        await send(files).catch(inDoubt(IN_DOUBT))
-      })
+      await during('发布中...', () =>
+        carryOut(['publishing', name], { records }, () => send(files), { prepare, isTold: true }),
+      )
     } catch (error) {
-      if (isOnTop() && error instanceof Lost && error.message === IN_DOUBT) {
-        const choice = await chooseDialog({ content: IN_DOUBT, choices: ['知道了', '查看个人主页'] })
-        // the draft stays under it
-        if (choice) await navigateTo(paths.person, { UserIds: storage.get('userId') })
-        throw new Handled('told already')
-      }
       if (isOnTop() || !(error instanceof Handled)) throw error
       if (isClosed) own.push(draft)
       const content = `${error.message}\n内容已经保留，可以再次发布`

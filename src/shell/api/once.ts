@@ -48,6 +48,8 @@ interface OnceOptions {
   prepare?: (isAgain: boolean) => Promise<object | void>
   /** Whether polling may cover the screen with a loading notice. */
   showLoading?: boolean
+  /** The user hears of a success wherever he is by then. */
+  isTold?: boolean
 }
 
 /** Whether the server may still be working on a command that was sent at this time. */
@@ -69,11 +71,12 @@ export async function askToGoOn(content: string, without: string, { name, path, 
 /** The page to which the user has gone on meanwhile loads again, after what the command still does itself. */
 const showChanges = () => void setTimeout(() => loadAgain())
 
-async function carryOut(
+/** Carries out `what` as `callOnce` does, where more belongs to it than a call. */
+export async function carryOut(
   what: unknown[],
   trace: Trace,
   send: (prepared?: object | void) => Promise<unknown>,
-  { prepare, isHarmless, showLoading = true }: OnceOptions,
+  { prepare, isHarmless, isTold, showLoading = true }: OnceOptions,
 ): Promise<unknown> {
   const memory = memoryOf(what)
   const page = topPage.value
@@ -116,7 +119,8 @@ async function carryOut(
       }
       if (error.isAnswered) memory.set(0)
       if ('records' in trace) {
-        if (isThere()) await askToGoOn(IN_DOUBT, '知道了', trace.records)
+        if (!isThere()) throw new Lost(IN_DOUBT, error.page, true)
+        await askToGoOn(IN_DOUBT, '知道了', trace.records)
         throw new Handled('in doubt')
       }
       const done = await look().catch(() => undefined)
@@ -124,7 +128,7 @@ async function carryOut(
       return done
     })
   // a response that the user hasn't seen counts as lost
-  if (isThere()) memory.forget()
+  if (isTold || isThere()) memory.forget()
   return data
 }
 

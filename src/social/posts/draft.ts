@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive } from 'vue'
 import type { PickedFile } from '@/platform/media'
 import type { PickedVideo } from '@/platform/picker'
 import { upload } from '@/shell/api/upload'
@@ -56,6 +56,3 @@ export const newPost = (): PostDraft => reactive({ text: '', pictures: [] })
 export const postDraft = personal(newPost)
 /** See `usePublishing`. */
 export const unsentPosts = personal<PostDraft[]>(() => [])
-
-/** Counts the posts that were published here, since the user may be back at the circle by then. */
-export const published = ref(0)
