@@ -12,8 +12,6 @@ export interface Purchase {
   payprice: number | string
   /** How long it can be paid, in ms; undefined for any time. */
   paytime?: number
-  /** What a top-up or a household bill is for. Its order says nothing: there is another one each time this is sent. */
-  form?: object
   /** A card, or a recommender's level. */
   cardID?: Id
   /** The recommender who has invited the buyer. */
@@ -123,18 +121,16 @@ export function billNamedBy({ shuobei_orderid, ticketOrder, ticketAmount }: Reco
   if (ticketOrder) return newBill({ kind: PaymentKind.FLIGHT, orderId: ticketOrder, price: amountOf(ticketAmount) })
 }
 
-/** Whether its order tells what is paid for. */
-export const isByOrder = ({ orderId, goods }: Bill) => orderId !== '' && !goods.form
-
-/** What is paid for, as separate things: orders on one bill can also be paid one by one. */
-export function thingsOn(bill: Bill): unknown[] {
-  const { orderId, goods } = bill
+/** Its orders; none where the payment makes the order. */
+export const ordersOn = ({ orderId }: Bill) =>
   // one answer may write an id as a number, and another one as a text
-  if (isByOrder(bill)) return [orderId].flat().map(String)
-  // inviter and region make no other card or level
-  const { pUserID, partnerJoiningProvince, partnerJoiningCity, partnerJoiningArea, ...thing } = goods
-  return [thing]
-}
+  [orderId].flat().map(String).filter(Boolean)
+
+/**
+ * What is ordered again has another order, and is known by its price. That of a flight rises with every seat, so any other
+ * one may be the same.
+ */
+export const knownPrice = ({ kind, price }: Bill) => (kind === PaymentKind.FLIGHT ? undefined : price)
 
 /** The time left as hours, minutes and seconds. */
 export function clock(ms: number) {

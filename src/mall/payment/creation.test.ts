@@ -37,7 +37,7 @@ vi.stubGlobal('localStorage', {
 const method = (PayType: number) => ({ PayType, PayMethodId: '', PayPlatform: 1, PayName: '', PayIco: '' })
 const [wechat, balance] = [1, 4].map(method)
 const typePassword = async () => 'digest'
-const card = (cardID = 'm2') => billFor({ payOrderTypeEnum: 2, payprice: '39', cardID, GiveMemberCard: 0 })
+const card = (payprice = '39') => billFor({ payOrderTypeEnum: 2, payprice, cardID: 'm2', GiveMemberCard: 0 })
 
 beforeEach(() => {
   phone.clear()
@@ -49,7 +49,7 @@ test('a card that the balance may have paid for is not bought again unasked, whi
   server.losesAnswer = true
   await expect(createPayment(card(), balance, typePassword)).rejects.toThrow('in doubt')
   server.losesAnswer = false
-  await createPayment(card('m3'), balance, typePassword)
+  await createPayment(card('99'), balance, typePassword)
   await expect(createPayment(card(), wechat, typePassword)).rejects.toThrow('looks first')
   expect(server.records).toHaveLength(2)
   // who says that he means it isn't asked again after he has closed the pay password
@@ -61,13 +61,13 @@ test('a card that the balance may have paid for is not bought again unasked, whi
 })
 
 test.each([
-  ['a top-up', 'its form makes another order each time', { payOrderTypeEnum: 5, form: { mobile: '1' } }, ['t1', 't2']],
-  ['a flight', 'its id is a number or a text', { payOrderTypeEnum: 10 }, [7, '7']],
-])('%s is not paid again unasked, though %s', async (_, __, goods, [first, next]) => {
+  ['a top-up', 5, 50],
+  ['a flight that has got dearer', 10, 52],
+])('%s that is ordered again is not paid again unasked', async (_, payOrderTypeEnum, price) => {
   server.losesAnswer = true
-  const bill = (order: string | number) => billFor({ ...goods, payprice: 50 }, order)
-  await expect(createPayment(bill(first), balance, typePassword)).rejects.toThrow('in doubt')
-  await expect(createPayment(bill(next), wechat, typePassword)).rejects.toThrow('looks first')
+  const bill = (order: string, payprice: number) => billFor({ payOrderTypeEnum, payprice }, order)
+  await expect(createPayment(bill('t1', 50), balance, typePassword)).rejects.toThrow('in doubt')
+  await expect(createPayment(bill('t2', price), wechat, typePassword)).rejects.toThrow('looks first')
 })
 
 test('an order itself tells whether it is paid', async () => {

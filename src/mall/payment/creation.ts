@@ -2,7 +2,7 @@ import { callOnce, isInDoubt, type Trace } from '@/shell/api/once'
 import { cents } from '@/shell/text/money'
 import { isPaid } from '../orders/order'
 import { isOrder } from '../orders/orderCalls'
-import { type Bill, Payment, thingsOn } from './bill'
+import { type Bill, knownPrice, Payment } from './bill'
 import { creation } from './kinds'
 import { BALANCE } from './methods'
 import { PaymentKind } from './paymentKind'
@@ -18,8 +18,11 @@ const traceOf = (bill: Bill): Trace =>
     ? { changed: () => arePaid(bill) }
     : { records: { name: '余额明细', path: 'shopPage/order/fefilldetail' } }
 
+/** What must not be paid twice. */
+const intentOf = (bill: Bill) => [bill.kind, knownPrice(bill)]
+
 /** Whether the balance may have paid, though no response has come. */
-export const mayBePaid = (bill: Bill) => isInDoubt(creation(bill).url, thingsOn(bill))
+export const mayBePaid = (bill: Bill) => isInDoubt(creation(bill).url, intentOf(bill))
 
 /**
  * Creates a payment. `isPaid` means that nobody has to collect it any more. The balance pays once the pay password is
@@ -31,7 +34,7 @@ export async function createPayment(bill: Bill, method: PayMethod, typePassword:
   const { url, data } = creation(bill, method)
   const answer = await callOnce(url, data, {
     ...traceOf(bill),
-    intent: thingsOn(bill),
+    intent: intentOf(bill),
     isHarmless: !paysAtOnce,
     prepare: async () => (isFromBalance ? { userPayPwd: await typePassword() } : undefined),
   })
