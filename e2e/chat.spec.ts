@@ -9,10 +9,16 @@ const say = async (page: Page, text: string) => {
 
 test('a shop is asked about a product, and what got lost on the way is told and sent again', async ({ page }) => {
   let isCut = true
+  /** What the line breaks after. */
+  let last = ''
   const lines: { close: () => unknown }[] = []
   await page.routeWebSocket('**/chat', line => {
     if (isCut) return void line.close()
-    line.connectToServer()
+    const server = line.connectToServer()
+    line.onMessage(call => {
+      server.send(call)
+      if (last && call.includes(last)) void line.close()
+    })
     lines.push(line)
   })
   await signIn(page)
@@ -34,13 +40,24 @@ test('a shop is asked about a product, and what got lost on the way is told and 
   await page.route('**/IM/SendMsgText', route => route.abort())
   for (const line of lines) line.close()
   await say(page, words)
-  await top(page).getByText('发送失败，点击重发').click()
-  await expect(top(page).getByText('发送失败，点击重发')).toBeVisible()
+  const failed = top(page).getByText('发送失败，点击重发')
+  const answers = top(page).getByText('亲，现货商品48小时内发出')
+  await failed.click()
+  await expect(failed).toBeVisible()
   isCut = false
   await page.unroute('**/IM/SendMsgText')
-  await top(page).getByText('发送失败，点击重发').click()
-  await expect(top(page).getByText('亲，现货商品48小时内发出')).toBeVisible()
+  // he taps until the chat is back
+  await expect(async () => {
+    if (await failed.isVisible()) await failed.click()
+    await expect(answers).toBeVisible({ timeout: 1000 })
+  }).toPass()
   await expect(top(page).getByText(words)).toHaveCount(1)
+  // what has arrived without a response isn't sent again
+  last = '今天能发货吗？'
+  await say(page, last)
+  await failed.click()
+  await expect(answers).toHaveCount(2)
+  await expect(failed).toBeHidden()
 
   await page.goBack()
   await go(page, 'pages/pageTab/chat')
@@ -50,7 +67,7 @@ test('a shop is asked about a product, and what got lost on the way is told and 
   // later on the app knows no more of the shop than the list tells
   await page.reload()
   await row.click()
-  await expect(top(page).getByText(words)).toHaveCount(1)
+  for (const said of [words, last]) await expect(top(page).getByText(said)).toHaveCount(1)
   await button(page, '更多').first().click()
   await page.getByRole('button', { name: '投诉' }).click()
   await expectPage(page, 'shopPage/complaintSuggestions/complaint')

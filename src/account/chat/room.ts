@@ -99,9 +99,13 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
     history.add({ ID, conversationID, from: own.userId!, to: peer.userId, text, time, state: 'sending' })
     return deliver(ID, text)
   }
-  function sendAgain(ID: string) {
+  async function sendAgain(ID: string) {
     history.setState(ID, 'sending')
-    return deliver(ID, history.messages.value.find(message => message.ID === ID)!.text)
+    // it may have arrived, which only the history tells
+    await history.refresh()
+    if (history.status.value === 'failed') return history.setState(ID, 'failed')
+    const own = history.messages.value.find(message => message.ID === ID)
+    if (own) await deliver(ID, own.text)
   }
 
   return { shown, own, isPeerBlocked, status: history.status, fill: history.fill, send, sendAgain }
