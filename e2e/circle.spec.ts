@@ -1,6 +1,20 @@
 import { readFile } from 'node:fs/promises'
 import { expect, type Page, test } from '@playwright/test'
-import { agree, ask, expectPage, go, holdCalls, loseAnswer, loseCall, newPhone, open, signIn, tap, top } from './person'
+import {
+  agree,
+  ask,
+  expectPage,
+  go,
+  holdCalls,
+  loseAnswer,
+  loseCall,
+  newPhone,
+  open,
+  readOn,
+  signIn,
+  tap,
+  top,
+} from './person'
 
 const CIRCLE = 'communityPage/publish/circle'
 const card = (page: Page, text: string) => top(page).getByRole('article').filter({ hasText: text }).first()
@@ -171,8 +185,14 @@ test('a post goes out once, with all its pictures in their order, and is taken b
   expect(await stored.text()).not.toContain('taken at home')
 
   await loseAnswer(page, '**/Community/DeleteMyDynamic')
+  const remove = await holdCalls(page, '**/Community/DeleteMyDynamic')
   await choose(page, text, '删除')
   await agree(page, '你确定要删除该动态吗')
+  // the post is far from the screen when the answer comes
+  await readOn(page)
+  remove()
+  await top(page).evaluate(list => list.scrollTo(0, 0))
+  await expect(card(page, '大梅沙')).toBeVisible()
   await expect(top(page).getByText(text)).toHaveCount(0)
   await expect(card(page, '大梅沙')).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test'
-import { ask, expectPage, go, loseAnswer, open, signIn, tap, top } from './person'
+import { ask, expectPage, go, loseAnswer, open, readOn, signIn, tap, top } from './person'
 import { test } from './phone/phone'
 
 const openTab = (page: Page, name: string) => top(page).getByRole('tab', { name, exact: true }).click()
@@ -60,6 +60,10 @@ test('pictures of the library go to the album together or not at all, and the wo
   await expect(page.getByText('保存失败')).toBeVisible()
   expect(files).toEqual([])
   expect(await isMarked()).toEqual(['true', 'true', 'false'])
+  // the marks stay while the post is far from the screen
+  await post.getByText('月光白到货').click()
+  await readOn(page)
+  await top(page).evaluate(list => list.scrollTo(0, 0))
   await post.getByRole('button', { name: '下载图片' }).click()
   await expect(page.getByText('保存成功')).toBeVisible()
   expect(await isMarked()).toEqual(['false', 'false', 'false'])

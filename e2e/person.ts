@@ -173,3 +173,12 @@ async function arrive(page: Page) {
     noWaitAfter: true,
   })
 }
+
+/** Scrolls on until what was on the screen is far away. */
+export const readOn = (page: Page) =>
+  top(page).evaluate(async list => {
+    for (let times = 0; times < 10; times++) {
+      list.scrollBy(0, 600)
+      await new Promise(resolve => setTimeout(resolve, 50))
+    }
+  })

@@ -32,7 +32,12 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
   unsent.value.set(conversationID, pending)
   const history = useHistory({
     pending,
-    ask: before => askChat(client => client.messages(conversationID, COUNT, before)),
+    async ask(before) {
+      const page = await askChat(client => client.messages(conversationID, COUNT, before))
+      // a fling leaps in Chromium when the list grows between two frames
+      if (before && isOnTop()) await new Promise(requestAnimationFrame)
+      return page
+    },
     // messages of a blocked peer aren't shown, so they would never fill the screen
     isFull: async () => isPeerBlocked.value || hasEnoughAbove(),
   })

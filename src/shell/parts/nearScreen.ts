@@ -19,47 +19,25 @@ export function screenOf(box: Element): Screen {
 
 function watchScreen(scroller: Element) {
   const boxes = new Map<Element, Tell>()
-  /** Near the screen, but not on it yet: one is drawn per frame, so that no frame is late for all of them. */
-  const waiting = new Map<Element, number>()
-  let isDrawing = false
-  function drawNext() {
-    const [next] = waiting
-    isDrawing = !!next
-    if (!next) return
-    const [box, height] = next
-    waiting.delete(box)
-    hold(() => boxes.get(box)!(true, height))
-    requestAnimationFrame(drawNext)
-  }
-
   const observer = new IntersectionObserver(
-    entries => {
+    entries =>
       hold(() => {
         for (const { target, isIntersecting, boundingClientRect } of entries) {
           const { height } = boundingClientRect
-          // a hidden list, as on a page under another one, has no height and stays as it is
-          if (!height) continue
-          waiting.delete(target)
-          if (isIntersecting && !isSeen(boundingClientRect)) waiting.set(target, height)
-          // what somebody types in stays
-          else if (isIntersecting || !target.contains(document.activeElement))
+          // a hidden list, as on a page under another one, has no height and stays as it is; what somebody types in too
+          if (height && (isIntersecting || !target.contains(document.activeElement)))
             boxes.get(target)?.(isIntersecting, height)
         }
-      })
-      if (!isDrawing) requestAnimationFrame(drawNext)
-      isDrawing = true
-    },
+      }),
     { root: scroller, rootMargin: `${AHEAD}px 0px` },
   )
-  function isSeen({ top, bottom }: DOMRectReadOnly) {
-    const screen = scroller.getBoundingClientRect()
-    return bottom > screen.top && top < screen.bottom
-  }
 
   /** Keeps the first row on the screen in its place while Vue draws a change. */
   function hold(change: () => void) {
     // whoever stands at the beginning sees what comes there; elsewhere most browsers do it by themselves, Safari doesn't
-    if (!scroller.scrollTop || getComputedStyle(scroller).overflowAnchor === 'auto') return change()
+    const { overflowAnchor, flexDirection } = getComputedStyle(scroller)
+    // what scrolls from its end has its place from there: to correct it would make a fling leap
+    if (!scroller.scrollTop || overflowAnchor === 'auto' || flexDirection === 'column-reverse') return change()
     const { top } = scroller.getBoundingClientRect()
     let first: { row: Element; at: number } | undefined
     for (const box of boxes.keys())
@@ -76,17 +54,17 @@ function watchScreen(scroller: Element) {
 
   return {
     hold,
-    /** With `isDrawn` its rows are there already. Otherwise those on the screen don't wait for the observer. */
+    /** With `isDrawn` its rows are there already. Otherwise those near the screen don't wait for the observer. */
     add(box: Element, tell: Tell, isDrawn: boolean) {
       boxes.set(box, tell)
       observer.observe(box)
       if (isDrawn) return
-      const place = box.getBoundingClientRect()
-      if (place.height && isSeen(place)) tell(true, place.height)
+      const { top, bottom, height } = box.getBoundingClientRect()
+      const screen = scroller.getBoundingClientRect()
+      if (height && bottom > screen.top - AHEAD && top < screen.bottom + AHEAD) tell(true, height)
     },
     remove(box: Element) {
       boxes.delete(box)
-      waiting.delete(box)
       observer.unobserve(box)
     },
   }
