@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { ask, expectPage, loseAnswer, loseCall, open, pixel, refuse, signIn, tap, top } from './person'
+import { ask, expectPage, holdCalls, loseAnswer, loseCall, open, pixel, refuse, signIn, tap, top } from './person'
 
 const tab = (page: Page, name: string) => top(page).getByRole('tab', { name }).click()
 const fill = (page: Page, name: string, text: string) => top(page).getByPlaceholder(name, { exact: true }).fill(text)
@@ -91,6 +91,14 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   await expect(top(page).getByText('已绑定支付宝账号')).toBeVisible()
   await tap(page, '返回')
 
+  // nobody is asked for the password while he chooses another card
+  const release = await holdCalls(page, '**/PayPwdErrorNumber')
+  await withdraw()
+  await tap(page, /中国银行/)
+  const answered = page.waitForResponse('**/PayPwdErrorNumber')
+  release()
+  await answered
+  await top(page).getByText('6222 **** **** 0123').click()
   await withdraw()
   await typePayPassword(page, '654321')
   await expect(page.getByText('支付密码错误')).toBeVisible()
