@@ -70,6 +70,8 @@ export function useDraft() {
       choices.ShopType = ShopType === OFFLINE ? OFFLINE : PLATFORM
       choices.isFactory = ShopType !== OFFLINE && stored.IsCooperation
       if (Province) choices.codes = { Province, City, Village }
+      // without its codes the region has to be chosen again
+      else texts.region = ''
       if (longitude && latitude) choices.place = { longitude, latitude }
       const kind = stored.withdrawalAccountType || stored.WithdrawalAccountType
       choices.payee = { kind, card: stored.WithdrawalAccountNum }

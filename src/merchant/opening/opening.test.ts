@@ -68,12 +68,17 @@ it('sets the share of a factory to 20 percent, and restores the agreed one witho
 })
 
 it('asks for another category and a place when the type of store changes', () => {
-  const draft = refused({ ShopName: '花房', CompanyName: '花房', BusinessLicense: '1', BusinessTerm: '1', Region: '1' })
+  const texts = { ShopName: '花房', CompanyName: '花房', BusinessLicense: '1', BusinessTerm: '1', Region: '1' }
+  const draft = refused({ ...texts, Province: '1' })
   draft.setCategory({ CategoryID: 1, CategoryName: '花' })
   expect(draft.isComplete()).toBe(true)
   draft.setType(OFFLINE)
   expect(draft.isComplete()).toBe(false)
   expect([draft.faults.category, draft.faults.ShopAddress]).toEqual(['请选择店铺分类', '请选择店铺位置'])
+})
+
+it('asks for the region again that has come without its codes', () => {
+  expect(refused({ Region: '广东省 深圳市 福田区' }).texts.region).toBe('')
 })
 
 it('parses the term of a licence from any text', () => {
