@@ -101,6 +101,11 @@ test(
     await expect(top(page).getByText('请输入收件人邮箱')).toBeVisible()
     for (const label of ['发票抬头', '收件人', '手机号码', '邮箱地址'])
       await top(page).getByRole('textbox', { name: label }).fill('小明')
+    const email = top(page).getByRole('textbox', { name: '邮箱地址' })
+    await email.fill('ming.li@accounting.shuobeile.example')
+    await tap(page, '提交电子发票')
+    await expect(top(page).getByText('邮箱地址不能超过30个字符')).toBeVisible()
+    await email.fill('ming.li@shuobeile.example')
     await tap(page, '提交电子发票')
     await expect(top(page).getByText('暂无可开票行程～')).toBeVisible()
   },
