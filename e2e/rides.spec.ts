@@ -116,12 +116,16 @@ test('the car comes to where the person is now, unless he has chosen another pla
     const place = () => ({ longitude: 114.05, latitude: Number(sessionStorage.getItem('latitude') ?? 22.54) })
     navigator.geolocation.getCurrentPosition = tell => tell({ coords: place() } as GeolocationPosition)
   })
-  await signIn(page)
+  const phone = await signIn(page)
+  // another phone has changed his number since he signed in here
+  await page.waitForFunction(() => localStorage.getItem('userId'))
+  await page.evaluate(() => localStorage.setItem('phone', '"13912345678"'))
   /** Asks for cars at once, and tells for which latitude. The person is at another one when he comes back to the map. */
   async function pickedUpAt(later: number) {
     const asked = page.waitForRequest('**/Travel/GetTravelEstimatedPrice')
     await tap(page, '查 询')
-    const { FromLatitude } = (await asked).postDataJSON()
+    const { FromLatitude, PassengerPhone } = (await asked).postDataJSON()
+    expect(PassengerPhone).toBe(phone)
     await page.evaluate(to => sessionStorage.setItem('latitude', `${to}`), later)
     await page.goBack()
     return Number(FromLatitude)
