@@ -70,7 +70,8 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
   await top(page).getByRole('textbox', { name: '生日' }).click()
   await page.getByRole('dialog', { name: '选择生日' }).getByText('2002').click()
   await page.getByRole('dialog', { name: '选择生日' }).getByRole('button', { name: '完成' }).click()
-  await top(page).getByRole('textbox', { name: '个人简介' }).fill('周末骑车')
+  // meanwhile he writes something about himself on another phone
+  await ask(page, 'User/UpdateUserInformation', { userName: '小满', personalProfile: '周末骑车' })
   const photo = page.waitForEvent('filechooser')
   await press('更换头像')
   await (await photo).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: pixel })
