@@ -59,13 +59,19 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
     mobile: '13800138000',
     branchName: '支行',
   }
-  await ask(page, 'UserBankCard/SaveUserBankCark', { ...newer, backCardId: 'b2', bankCardTypeId: 1 })
+  const addNewer = () => ask(page, 'UserBankCard/SaveUserBankCark', { ...newer, backCardId: 'b2', bankCardTypeId: 1 })
+  await addNewer()
   const storedCards = async () => (await ask(page, 'UserBankCard/GetUserBankCarkPageList', {})).List
   const card = { BankCardName: '中国银行', BankCardTypeIdStr: '信用卡', BankCardNumber: '6222021234567890123' }
   expect(await storedCards()).toMatchObject([{ BankCardName: '中国农业银行' }, card])
   await tap(page, '返 回')
   await top(page).getByText('中国农业银行').click()
-  await tap(page, /中国农业银行/)
+  await expect(top(page).getByRole('button', { name: '中国农业银行' })).toBeVisible()
+  // and is deleted on another phone
+  await ask(page, 'UserBankCard/DeleteUserBankCard', [(await storedCards())[0].Id])
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await tap(page, /中国银行/)
+  await addNewer()
   await top(page).getByText('6222 **** **** 0123').click()
   await expect(top(page).getByText('6222 **** **** 0123')).toBeVisible()
   expect(await page.evaluate(() => localStorage.getItem('cardInfo'))).not.toContain('6222021234567890123')
