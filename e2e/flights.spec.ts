@@ -98,10 +98,9 @@ test('two people book seats, pay them once, and give them back', { tag: '@long' 
     ],
     TicketContactTel: '13800138000',
   })
-  // the airline writes the tickets
+  // the airline writes the tickets, and he looks at the open order again
   await expect(async () => {
-    await page.goBack()
-    await tap(page, '订单详情')
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
     await expect(top(page).getByRole('button', { name: '退票' })).toBeVisible({ timeout: 1000 })
   }).toPass({ timeout: 30000 })
   // the order doesn't say at once that its refund was asked for

@@ -170,8 +170,10 @@ test('a new user opens a store: no input gets lost, and the server gets one appl
   expect(await ask(page, 'ApplyShop/GetApplyShop')).toMatchObject(changed)
   await tap(page, '返回')
 
-  await act(page, shop, '通过')
   await go(page, `${STORE}/audit/audit`)
+  await expect(top(page).getByRole('button', { name: '审核中' })).toBeDisabled()
+  await act(page, shop, '通过')
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await tap(page, '进入店铺')
   await expectPage(page, `${STORE}/myStore/index`)
   await tap(page, '返回')
