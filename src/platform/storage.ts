@@ -99,30 +99,37 @@ function read(text: string | null) {
   }
 }
 
+/** What a full storage doesn't take. It lasts as long as the app is open, so that somebody can at least sign in. */
+const unkept = new Map<string, string>()
+function remove(...keys: string[]) {
+  for (const key of keys) {
+    unkept.delete(key)
+    localStorage.removeItem(key)
+  }
+}
+const removeOf = (isGone: (owner?: string) => boolean) =>
+  remove(...[...unkept.keys(), ...Object.keys(localStorage)].filter(key => isGone(owners[key as StoredKey])))
+
 /** The phone's synchronous key-value storage. A value keeps its type; a missing key reads as ''. */
 export const storage = {
-  get: <T = string>(key: StoredKey): T | '' => read(localStorage.getItem(key)),
+  get: <T = string>(key: StoredKey): T | '' => read(unkept.get(key) ?? localStorage.getItem(key)),
   set(key: StoredKey, value: unknown) {
-    if (value === undefined) return localStorage.removeItem(key)
+    if (value === undefined) return remove(key)
+    const text = JSON.stringify(value)
     try {
-      localStorage.setItem(key, JSON.stringify(value))
+      localStorage.setItem(key, text)
+      unkept.delete(key)
     } catch {
-      // storage is full: the value is lost as it would be on a phone, the page goes on
+      unkept.set(key, text)
     }
   },
-  remove(...keys: StoredKey[]) {
-    for (const key of keys) localStorage.removeItem(key)
-  },
+  remove: remove as (...keys: StoredKey[]) => void,
   /** Runs whenever another tab of the browser changes the value. */
   onChange(key: StoredKey, hook: (before: unknown, now: unknown) => void) {
     addEventListener('storage', event => event.key === key && hook(read(event.oldValue), read(event.newValue)))
   },
   /** Forgets the person, and whatever earlier versions of the app have left of him. */
-  forgetPerson() {
-    for (const key of Object.keys(localStorage)) if (owners[key as StoredKey] !== 'phone') localStorage.removeItem(key)
-  },
+  forgetPerson: () => removeOf(owner => owner !== 'phone'),
   /** Forgets only the rider that he is. */
-  forgetRider() {
-    for (const key of Object.keys(localStorage)) if (owners[key as StoredKey] === 'rider') localStorage.removeItem(key)
-  },
+  forgetRider: () => removeOf(owner => owner === 'rider'),
 }
