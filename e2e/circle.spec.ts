@@ -221,7 +221,8 @@ test('a short video is picked, looked at and published, also when it got lost on
   await agree(page, '要删除这段视频吗?')
   await expect(top(page).getByRole('button', { name: '发布', exact: true })).toBeDisabled()
 
-  await page.route('**/files/', route => route.abort(), { times: 1 })
+  // nor does it go out with the place where it was taken
+  await page.route('**/assets/videoWorker-*', route => route.abort(), { times: 1 })
   await pick(page, '视频', video(await clip('sunset-dolphins')))
   await expect(top(page).getByText('上传失败')).toBeVisible()
   await write(page).fill(text)

@@ -22,7 +22,8 @@ async function beside<Answer>(worker: Worker, task: unknown[]) {
     return await new Promise<Answer>((resolve, reject) => {
       const { port1, port2 } = new MessageChannel()
       port1.onmessage = ({ data }) => (data ? resolve(data) : reject(new PhoneError('unavailable')))
-      worker.onerror = reject
+      // its file hasn't come
+      worker.onerror = () => reject(new PhoneError('failed'))
       worker.postMessage(task, [port2])
     })
   } finally {
@@ -49,7 +50,7 @@ async function toJpeg(blob: Blob, quality: number, most: Sides) {
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   const drawn = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', quality / 100))
-  if (!drawn) throw new PhoneError('failed')
+  if (!drawn) throw new PhoneError('unavailable')
   return drawn
 }
 
@@ -90,13 +91,17 @@ const ready = new WeakMap<Blob, Promise<NamedFile>>()
 /**
  * A picked file as it is uploaded. Photos and videos tell where they were taken, often at home: pictures are drawn anew,
  * which makes them smaller too, and videos copied without that; large ones are compressed, which takes a while. What this
- * phone can neither draw nor copy goes out as it is.
+ * phone can neither draw nor copy goes out as it is. Rejects when it only lacks a file that does it.
  */
 export function prepareUpload(file: NamedFile) {
   const { blob } = file
   const known = ready.get(blob)
   if (known) return known
-  const made = remake(file).catch(() => file)
+  const made = remake(file).catch(error => {
+    if (error.reason !== 'failed') return file
+    ready.delete(blob)
+    throw error
+  })
   ready.set(blob, made)
   return made
 }

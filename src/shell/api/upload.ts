@@ -64,7 +64,8 @@ const mark = personal(() => ({}))
  */
 export async function upload(folder: string, files: NamedFile[]) {
   const own = mark.value
-  const keys = objectKeys(folder, await Promise.all(files.map(prepareUpload)))
+  const prepared = await Promise.all(files.map(prepareUpload)).catch(() => undefined)
+  const keys = objectKeys(folder, mustHave(prepared, FAILED))
   await Promise.all(files.map((file, index) => uploadSigned(keys[index], file)))
   if (mark.value !== own) throw new Handled('the files of an earlier user')
   return keys
