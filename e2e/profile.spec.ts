@@ -100,9 +100,15 @@ test('a profile changes as its owner says, and its code leads to him', async ({ 
   await press('保存到相册')
   const card = await (await saved).path()
   await press('扫一扫')
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '相册', exact: true }).click()
-  await (await chooser).setFiles({ name: 'card.png', mimeType: 'image/png', buffer: await readFile(card) })
+  // the decoder gets lost on its first way
+  await page.route('**/*.wasm', route => route.abort())
+  for (const outcome of [page.getByText('网络错误，请重试'), top(page).getByText('个人资料')]) {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: '相册', exact: true }).click()
+    await (await chooser).setFiles({ name: 'card.png', mimeType: 'image/png', buffer: await readFile(card) })
+    await expect(outcome).toBeVisible()
+    await page.unroute('**/*.wasm')
+  }
   await expectPage(page, 'shopPage/message/addfriendCode')
   const userId = await page.evaluate(() => localStorage.getItem('userId'))
   expect(page.url()).toContain(`userId=${userId}&`)
