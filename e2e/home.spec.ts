@@ -99,6 +99,12 @@ test('a scanned code opens its page', async ({ page }) => {
   const login = await makeAccount(page)
   await page.request.post('/api/User/ReceiveNewUserGift', { headers: { token: login.Token } })
   await enter(page, login)
+  // files that get lost are asked for again
+  await page.route('**/assets/scan-*', route => route.abort())
+  await top(page).getByRole('button', { name: '扫一扫' }).click()
+  await expect(page.getByText('网络错误，请重试')).toBeVisible()
+  await page.unroute('**/assets/scan-*')
+  await page.route('**/assets/ScannerView-*', route => route.abort(), { times: 2 })
   for (const [text, path] of [
     ['https://a.cn/r?userId=7&shopId=1001', 'trip/pages/shop_copy/shop_copy'],
     ['https://a.cn/r?zvqid=88010001', 'trip/pages/rentCarMeal/rentCarMeal'],

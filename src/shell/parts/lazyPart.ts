@@ -1,0 +1,11 @@
+import { type Component, defineAsyncComponent } from 'vue'
+
+/** A part of the screen whose file comes when it is first shown. Until it has come it is asked for again, ever more rarely. */
+export const lazyPart = <Part extends Component>(loader: () => Promise<{ default: Part }>) =>
+  defineAsyncComponent<any>({
+    loader,
+    onError(error, retry, _, attempts) {
+      console.warn(error)
+      setTimeout(retry, attempts * 1000)
+    },
+  }) as Part
