@@ -72,16 +72,27 @@ test('without a network a page can be left, keeps what it had, and loads when it
   await expect(again).toHaveCount(0)
 })
 
-test('a picture that got lost takes no page down, and a part of one comes with its next show', async ({ page }) => {
-  const files = /assets\/(Slides|camera-2-line)-/
+test('a file that got lost comes later, and takes nothing else away', async ({ page }) => {
+  const files = /assets\/(Slides|camera-2-line|SettingsPage)-/
   await page.route(files, route => route.abort())
   const lost = page.waitForEvent('requestfailed', file => file.url().includes('Slides'))
   await signIn(page)
   await lost
   await go(page, 'communityPage/publish/circle')
-  await expect(top(page).getByRole('button', { name: '发布动态' })).toHaveText('发布动态')
   await expect(top(page).getByRole('article').first()).toBeVisible()
+  await go(page, 'navPage/seachPage/seach')
+  const words = top(page).locator('input')
+  await words.fill('手机')
+  await go(page, 'navPage/minPage/set')
+  await expect(top(page).getByText('页面没有打开')).toBeVisible()
+
   await page.unroute(files)
+  await tap(page, '重新加载')
+  await expect(top(page).getByText('退出账号')).toBeVisible()
+  await page.goBack()
+  await expect(words).toHaveValue('手机')
+  await page.goBack()
+  await expect(top(page).getByRole('button', { name: '发布动态' }).locator('svg')).toBeVisible()
   await page.goBack()
   await expect(top(page).locator('.van-swipe').first()).toBeVisible()
 })

@@ -1,6 +1,9 @@
 import { type Component, defineAsyncComponent } from 'vue'
 
-/** A part of the screen whose file comes when it is first shown. Until it has come it is asked for again, ever more rarely. */
+/**
+ * A part of the screen whose file comes when it is first shown. A lost one is asked for again, ever more rarely, and takes
+ * nothing else away.
+ */
 export const lazyPart = <Part extends Component>(loader: () => Promise<{ default: Part }>) =>
   defineAsyncComponent<any>({
     loader,
