@@ -43,6 +43,7 @@ export const pages: PageRow[] = [
   { path: 'navPage/localityPage/comboDetail', ownBar: true, screen: () => import('./shop/MealPage.vue') },
   {
     path: 'navPage/localityPage/confirmOrder',
+    isInner: true,
     title: '确认订单',
     screen: () => import('./shop/ConfirmMealPage.vue'),
   },
@@ -71,8 +72,13 @@ export const pages: PageRow[] = [
   { path: 'navPage/ticket/orderDetails', title: '订单详情', screen: () => import('./flights/OrderPage.vue') },
   { path: 'navPage/taking/index', ownBar: true, screen: () => import('./rides/PartnerPage.vue') },
   { path: 'navPage/taking/taking', ownBar: true, screen: () => import('./rides/RideMapPage.vue') },
-  { path: 'navPage/taking/takconfirm', ownBar: true, screen: () => import('./rides/ConfirmRidePage.vue') },
-  { path: 'navPage/taking/address', title: '地址选择', screen: () => import('./rides/AddressPage.vue') },
+  {
+    path: 'navPage/taking/takconfirm',
+    isInner: true,
+    ownBar: true,
+    screen: () => import('./rides/ConfirmRidePage.vue'),
+  },
+  { path: 'navPage/taking/address', isInner: true, title: '地址选择', screen: () => import('./rides/AddressPage.vue') },
   {
     path: 'navPage/taking/takorder',
     title: '我的行程',
@@ -83,7 +89,12 @@ export const pages: PageRow[] = [
   { path: 'navPage/taking/orderdetails', ownBar: true, screen: () => import('./rides/RidePage.vue') },
   { path: 'navPage/taking/orderform', ownBar: true, screen: () => import('./rides/RidePage.vue') },
   { path: 'navPage/taking/invoice', title: '开具发票', screen: () => import('./rides/InvoicesPage.vue') },
-  { path: 'navPage/taking/biller', title: '开电子发票', screen: () => import('./rides/InvoiceFormPage.vue') },
+  {
+    path: 'navPage/taking/biller',
+    isInner: true,
+    title: '开电子发票',
+    screen: () => import('./rides/InvoiceFormPage.vue'),
+  },
   { path: 'navPage/taking/city', ownBar: true, screen: () => import('./rides/RideCityPage.vue') },
   {
     path: 'navPage/JD/index',

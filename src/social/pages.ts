@@ -86,6 +86,7 @@ export const pages: PageRow[] = [
   },
   {
     path: 'communityPage/mine/store/myStore/uploadingVideo',
+    isInner: true,
     ownBar: true,
     screen: () => import('./publish/PublishVideoPage.vue'),
   },
@@ -96,6 +97,7 @@ export const pages: PageRow[] = [
   },
   {
     path: 'communityPage/mine/store/myStore/storePackage',
+    isInner: true,
     ownBar: true,
     screen: () => import('./publish/MealsPage.vue'),
   },
