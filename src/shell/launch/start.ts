@@ -6,6 +6,8 @@ import { lookUpAddress } from '../api/request'
 import { loadAgain, loadTable, openOutsideAddress } from '../page/navigation'
 import { chatIdentity } from '../session/identity'
 import { reportEndedLogins } from '../session/login'
+import { hidePages, isSignedIn } from '../session/session'
+import { askForUser } from '../session/user'
 
 /** What every call tells the server of this phone; values that come late travel with the calls after them. */
 async function recordDevice() {
@@ -31,10 +33,15 @@ export function launch() {
   onForeground(() => {
     void clearIconBadge()
     void loadAgain()
+    // a page may ask only the chat or the rental side, which don't know that the login has ended
+    if (isSignedIn()) void askForUser().catch(() => {})
   })
+  // another tab of the browser has heard so
+  storage.onChange('TokenEnded', (_, hasEnded) => hasEnded && hidePages(true))
   // somebody has signed in or out in another tab; a person who signs in again goes on with what he was writing here
   storage.onChange('userInfo', (before, now) => {
     if (chatIdentity(before).userId !== chatIdentity(now).userId) reloadApp()
+    else hidePages(!isSignedIn())
   })
   // when the first screen stands: what the next page needs, and two pages that are opened when nothing can be loaded
   setTimeout(() => {

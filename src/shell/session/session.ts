@@ -55,6 +55,12 @@ function leadOn(by: Asker) {
   return true
 }
 
+/** Hides what is open from others once the login has ended: it holds what the user has typed. */
+export function hidePages(hasEnded: boolean) {
+  openPages.forEach(page => (page.isPrivate = hasEnded && !page.row.isTabBar))
+  if (hasEnded) void disconnect()
+}
+
 let ending = false
 
 /**
@@ -63,11 +69,9 @@ let ending = false
 export function endLogin(text: string, by: Asker) {
   if (ending || isAtLogin() || leadOn(by)) return
   ending = true
-  // those that are open hold what the user has typed
-  if (isSignedIn()) openPages.forEach(page => (page.isPrivate = !page.row.isTabBar))
+  if (isSignedIn()) hidePages(true)
   storage.set('TokenEnded', true)
   notice(text)
-  void disconnect()
   setTimeout(async () => {
     await openLogin()
     ending = false
