@@ -151,6 +151,7 @@ export function orderActions(order: MallOrder): OrderAction[] {
 export const cancelled = ({ ProcessStatus }: MallOrder) => ({
   ProcessStatus: ProcessStatus === UNPAID ? CANCELLED : REFUND_ASKED,
   OrderStatus: CANCELLED,
+  CancelOrderRole: 0,
 })
 export const received = { ProcessStatus: RECEIVED, OrderStatus: RECEIVED }
 
