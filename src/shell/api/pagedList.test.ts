@@ -106,7 +106,7 @@ describe('a paged list', () => {
     await list.reload()
     await Promise.all([list.next(), list.renew()])
     expect(list.rows).toHaveLength(20)
-    await Promise.all([list.renew(), list.next()])
+    await Promise.all([list.renew(), list.next(), list.renew()])
     expect(list.rows).toHaveLength(30)
   })
 

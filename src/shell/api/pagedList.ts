@@ -105,7 +105,7 @@ export function useList<Row>(
     /** Loads all pages again that were read: the user comes back to the list, and keeps his place in it. */
     async renew() {
       // a page on its way is dropped
-      isNextWanted = state.loading && !isReloading
+      isNextWanted &&= state.loading
       await load(1, true, Math.max(1, Math.ceil(rows.value.length / size)))
       if (isNextWanted) await next()
     },
