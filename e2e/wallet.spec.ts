@@ -65,8 +65,11 @@ test('earnings pass every gate and the audit on their way to a card', { tag: '@l
   const card = { BankCardName: '中国银行', BankCardTypeIdStr: '信用卡', BankCardNumber: '6222021234567890123' }
   expect(await storedCards()).toMatchObject([{ BankCardName: '中国农业银行' }, card])
   await tap(page, '返 回')
+  // the chosen one counts at once
+  const listCards = await holdCalls(page, '**/GetUserBankCarkPageList')
   await top(page).getByText('中国农业银行').click()
   await expect(top(page).getByRole('button', { name: '中国农业银行' })).toBeVisible()
+  listCards()
   // and is deleted on another phone
   await ask(page, 'UserBankCard/DeleteUserBankCard', [(await storedCards())[0].Id])
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
