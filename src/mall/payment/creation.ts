@@ -2,7 +2,7 @@ import { callOnce, isInDoubt, type Trace } from '@/shell/api/once'
 import { cents } from '@/shell/text/money'
 import { isPaid } from '../orders/order'
 import { isOrder } from '../orders/orderCalls'
-import { type Bill, knownPrice, Payment } from './bill'
+import { type Bill, knownPrice, ordersOn, Payment } from './bill'
 import { creation } from './kinds'
 import { BALANCE } from './methods'
 import { PaymentKind } from './paymentKind'
@@ -19,7 +19,7 @@ const traceOf = (bill: Bill): Trace =>
     : { records: { name: '余额明细', path: 'shopPage/order/fefilldetail' } }
 
 /** What must not be paid twice. */
-const intentOf = (bill: Bill) => [bill.kind, knownPrice(bill)]
+const intentOf = (bill: Bill) => (bill.kind === PaymentKind.ORDER ? ordersOn(bill) : [bill.kind, knownPrice(bill)])
 
 /** Whether the balance may have paid, though no response has come. */
 export const mayBePaid = (bill: Bill) => isInDoubt(creation(bill).url, intentOf(bill))
