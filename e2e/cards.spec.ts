@@ -78,7 +78,11 @@ test('a member card is bought as a gift and claimed by a friend', async ({ page,
   await expect(page.getByText('开通成功')).toHaveCount(0)
   const created = page.waitForRequest('**/CreateMembershipCardPayOrder')
   await button(page, '立即开通').click()
+  // it arrives while he is at another page
+  await page.route('**/PayOrderQuery', route => go(page, 'navPage/minPage/set').then(() => route.abort()), { times: 1 })
   await payWithWechat(page)
+  await expect(top(page).getByText('退出账号')).toBeVisible()
+  await page.goBack()
   await expect(page.getByRole('status').getByText('支付成功')).toBeVisible()
   await page.getByRole('dialog', { name: '开通成功' }).getByRole('button', { name: '确定' }).click()
   expect((await created).postDataJSON()).toMatchObject({ pUserID: '7' })

@@ -87,6 +87,8 @@ export interface Bill {
   deadline?: number
   goods: Partial<Purchase>
   movie?: MovieOrder
+  /** The ids of the payments that were begun for it here. */
+  payments: string[]
   /** The page of the payment server that collects it, once there is one. */
   webPage?: string
   /** What that page has said of the payment. It only fills in what our own server leaves out. */
@@ -95,7 +97,7 @@ export interface Bill {
   paid?: Partial<Payment>
 }
 
-const newBill = (known: Partial<Bill> = {}): Bill => reactive({ orderId: '', goods: {}, ...known })
+const newBill = (known: Partial<Bill> = {}): Bill => reactive({ orderId: '', goods: {}, payments: [], ...known })
 
 /** The bill that the user is about to pay. */
 export const currentBill = personal(newBill)
