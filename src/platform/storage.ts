@@ -100,15 +100,17 @@ function read(text: string | null) {
 }
 
 /** What a full storage doesn't take. It lasts as long as the app is open, so that somebody can at least sign in. */
-const unkept = new Map<string, string>()
-function remove(...keys: string[]) {
+const unkept = new Map<StoredKey, string>()
+function remove(...keys: StoredKey[]) {
   for (const key of keys) {
     unkept.delete(key)
     localStorage.removeItem(key)
   }
 }
-const removeOf = (isGone: (owner?: string) => boolean) =>
-  remove(...[...unkept.keys(), ...Object.keys(localStorage)].filter(key => isGone(owners[key as StoredKey])))
+function removeOf(isGone: (owner?: string) => boolean) {
+  const keys = [...unkept.keys(), ...Object.keys(localStorage)] as StoredKey[]
+  remove(...keys.filter(key => isGone(owners[key])))
+}
 
 /** The phone's synchronous key-value storage. A value keeps its type; a missing key reads as ''. */
 export const storage = {
@@ -123,7 +125,7 @@ export const storage = {
       unkept.set(key, text)
     }
   },
-  remove: remove as (...keys: StoredKey[]) => void,
+  remove,
   /** Runs whenever another tab of the browser changes the value. */
   onChange(key: StoredKey, hook: (before: unknown, now: unknown) => void) {
     addEventListener('storage', event => event.key === key && hook(read(event.oldValue), read(event.newValue)))

@@ -5,10 +5,10 @@ import { type Component, defineAsyncComponent } from 'vue'
  * nothing else away.
  */
 export const lazyPart = <Part extends Component>(loader: () => Promise<{ default: Part }>) =>
-  defineAsyncComponent<any>({
+  defineAsyncComponent<Part>({
     loader,
     onError(error, retry, _, attempts) {
       console.warn(error)
       setTimeout(retry, attempts * 1000)
     },
-  }) as Part
+  })
