@@ -24,9 +24,8 @@ function watchScreen(scroller: Element) {
       hold(() => {
         for (const { target, isIntersecting, boundingClientRect } of entries) {
           const { height } = boundingClientRect
-          // a hidden list, as on a page under another one, has no height and stays as it is; what somebody types in too
-          if (height && (isIntersecting || !target.contains(document.activeElement)))
-            boxes.get(target)?.(isIntersecting, height)
+          // a hidden list, as on a page under another one, has no height and stays as it is
+          if (height) boxes.get(target)?.(isIntersecting, height)
         }
       }),
     { root: scroller, rootMargin: `${AHEAD}px 0px` },
