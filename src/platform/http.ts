@@ -35,7 +35,7 @@ export async function http(call: HttpCall): Promise<{ status: number; text: stri
   return Promise.race([takeAhead(call) ?? send(call, control.signal), tooLate]).finally(() => clearTimeout(timer))
 }
 
-async function send({ url, method = 'GET', headers = {}, body }: HttpCall, signal: AbortSignal) {
+async function send({ url, method = 'GET', headers, body }: HttpCall, signal: AbortSignal) {
   const raw =
     body === undefined || typeof body === 'string' || body instanceof FormData || body instanceof URLSearchParams
   const { CapacitorWebFetch } = globalThis as { CapacitorWebFetch?: typeof fetch }
