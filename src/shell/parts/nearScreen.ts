@@ -33,10 +33,9 @@ function watchScreen(scroller: Element) {
 
   /** Keeps the first row on the screen in its place while Vue draws a change. */
   function hold(change: () => void) {
-    // whoever stands at the beginning sees what comes there; elsewhere most browsers do it by themselves, Safari doesn't
-    const { overflowAnchor, flexDirection } = getComputedStyle(scroller)
-    // what scrolls from its end has its place from there: to correct it would make a fling leap
-    if (!scroller.scrollTop || overflowAnchor === 'auto' || flexDirection === 'column-reverse') return change()
+    // whoever stands at the beginning sees what comes there, and what scrolls from its end, by less than 0, keeps its place
+    // from there; elsewhere most browsers do it by themselves, Safari doesn't
+    if (scroller.scrollTop <= 0 || getComputedStyle(scroller).overflowAnchor === 'auto') return change()
     const { top } = scroller.getBoundingClientRect()
     let first: { row: Element; at: number } | undefined
     for (const box of boxes.keys())
