@@ -46,11 +46,9 @@ test('a shop is asked about a product, and what got lost on the way is told and 
   await expect(failed).toBeVisible()
   isCut = false
   await page.unroute('**/IM/SendMsgText')
-  // he taps until the chat is back
-  await expect(async () => {
-    if (await failed.isVisible()) await failed.click()
-    await expect(answers).toBeVisible({ timeout: 1000 })
-  }).toPass()
+  // the app's own server takes it before the chat is back
+  await failed.click()
+  await expect(answers).toBeVisible()
   await expect(top(page).getByText(words)).toHaveCount(1)
   // what has arrived without a response isn't sent again
   last = '今天能发货吗？'

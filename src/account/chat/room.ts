@@ -15,6 +15,8 @@ const COUNT = 15
 let sent = 0
 /** What hasn't arrived yet, by chat: the sender finds it there when he is back. */
 const unsent = personal(() => new Map<string, ShallowRef<ChatMessage[]>>())
+/** Those that went out without a response: only the history tells whether they have arrived. */
+const inDoubt = new Set<string>()
 
 /**
  * The chat with one person or shop: its history, new messages and sending. `hasEnoughAbove` tells whether there are
@@ -78,7 +80,9 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
       history.drop(ID)
       tellRooms([message])
     } catch (error) {
-      const isTaken = error instanceof PhoneError && error.reason === 'unavailable' && (await sendOverServer(text))
+      const isOut = !(error instanceof PhoneError && error.reason === 'unavailable')
+      if (isOut) inDoubt.add(ID)
+      const isTaken = !isOut && (await sendOverServer(text))
       history.setState(ID, isTaken ? undefined : 'failed')
     }
   }
@@ -106,9 +110,10 @@ export function useRoom(peer: ChatPeer, isDirect: boolean, hasEnoughAbove: () =>
   }
   async function sendAgain(ID: string) {
     history.setState(ID, 'sending')
-    // it may have arrived, which only the history tells
-    await history.refresh()
-    if (history.status.value === 'failed') return history.setState(ID, 'failed')
+    if (inDoubt.has(ID)) {
+      await history.refresh()
+      if (history.status.value === 'failed') return history.setState(ID, 'failed')
+    }
     const own = history.messages.value.find(message => message.ID === ID)
     if (own) await deliver(ID, own.text)
   }
