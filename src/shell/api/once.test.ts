@@ -95,6 +95,10 @@ test('who leaves before the response is asked, and without a network nothing is 
   pages.topPage.value = {}
   expect([await withdraw(31), await first]).toEqual([expect.any(Handled), 31])
   expect(asked).toHaveBeenCalledOnce()
-  // the page that he is on by now shows what has changed
+  const told = callOnce('publish', { amount: 8 }, { records, isTold: true })
+  await vi.advanceTimersByTimeAsync(0)
+  pages.topPage.value = {}
+  await run(told)
+  // the page that he is on by now shows what has changed, unless he is told there
   expect(pages.loadAgain).toHaveBeenCalledOnce()
 })

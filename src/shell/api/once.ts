@@ -48,7 +48,7 @@ interface OnceOptions {
   prepare?: (isAgain: boolean) => Promise<object | void>
   /** Whether polling may cover the screen with a loading notice. */
   showLoading?: boolean
-  /** The user hears of a success wherever he is by then. */
+  /** The user hears of a success wherever he is by then, and no page there has to load again. */
   isTold?: boolean
 }
 
@@ -110,7 +110,7 @@ export async function carryOut(
   // the app may be closed before the response arrives
   memory.set(Date.now())
   const data = await send(prepared)
-    .finally(() => isThere() || showChanges())
+    .finally(() => isTold || isThere() || showChanges())
     .catch(async error => {
       if (!(error instanceof Lost)) {
         // otherwise the server has refused it, or the login
