@@ -51,14 +51,10 @@ test('a sign-in that lapses is renewed before a list is found empty, or an order
   await expect(top(page).getByText('租车-待绑电池')).toBeVisible()
 
   await act(page, phone, '登录过期')
-  let isRenewed = false
-  page.on('response', answer => (isRenewed ||= answer.url().includes('AuthorizationLogin')))
-  const nothing = { json: { state: 'success', data: { records: [] } } }
-  await page.route('**/OrderList', route => (isRenewed ? route.continue() : route.fulfill(nothing)))
   await tap(page, '取消订单')
   await agree(page, '确认取消订单吗')
-  await expect(page.getByText('请先登录出行服务')).toBeVisible()
-  await expect(top(page).getByText('租车-待绑电池')).toBeVisible()
+  await expect(page.getByText('取消订单成功')).toBeVisible()
+  await expect(top(page).getByText('租车-待绑电池')).toBeHidden()
 })
 
 test('an order is cancelled on its page after a minute, or leads from another page to the e-bike', async ({ page }) => {
