@@ -226,7 +226,12 @@ test('a short video is picked, looked at and published, also when it got lost on
   await pick(page, '视频', video(await clip('sunset-dolphins')))
   await expect(top(page).getByText('上传失败')).toBeVisible()
   await write(page).fill(text)
-  await tap(page, '发布')
+  // he is asked before he publishes again what may be there already
+  await loseAnswer(page, '**/PublishDynamic')
+  for (const answer of ['知道了', '再提交一次']) {
+    await tap(page, '发布')
+    await page.getByRole('alertdialog').getByRole('button', { name: answer }).click()
+  }
   await expect(page.getByText('发布成功')).toBeVisible()
   await expectPage(page, CIRCLE)
   await card(page, text).getByRole('button', { name: '播放视频' }).click()

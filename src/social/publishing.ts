@@ -1,5 +1,4 @@
 import type { ShallowRef } from 'vue'
-import { storage } from '@/platform/storage'
 import { Failed, Handled, Lost } from '@/shell/api/errors'
 import { carryOut } from '@/shell/api/once'
 import { chooseDialog, during } from '@/shell/page/dialogs'
@@ -24,7 +23,7 @@ export function usePublishing<Draft>(name: string, unsent: ShallowRef<Draft[]>) 
       files = await store()
       if (!isOwn()) throw new Handled('the draft of an earlier user')
     }
-    const records = { name: '个人主页', path: paths.person, query: { UserIds: storage.get('userId') } }
+    const records = { name: '个人主页', path: paths.person }
     try {
       await during('发布中...', () =>
         carryOut(['publishing', name], { records }, () => send(files), { prepare, isTold: true }),
