@@ -1,9 +1,15 @@
 import type { PageRow } from '@/shell/page/navigation'
 
 export const pages: PageRow[] = [
-  { path: 'navPage/playPage/libertinism', ownBar: true, screen: () => import('./shops/WordOfMouthPage.vue') },
+  {
+    path: 'navPage/playPage/libertinism',
+    forAll: true,
+    ownBar: true,
+    screen: () => import('./shops/WordOfMouthPage.vue'),
+  },
   {
     path: 'navPage/playPage/recreationPage/navListData',
+    forAll: true,
     ownBar: true,
     screen: () => import('./shops/CategoryPage.vue'),
   },
@@ -12,35 +18,45 @@ export const pages: PageRow[] = [
   { path: 'navPage/localityPage/cs', title: '测试', screen: () => import('./shops/ListTestPage.vue') },
   {
     path: 'navPage/localityPage/index',
+    forAll: true,
     ownBar: true,
     pullDown: true,
     screen: () => import('./shops/NearbyPage.vue'),
   },
   {
     path: 'navPage/localityPage/relaxationSearch',
+    forAll: true,
     ownBar: true,
     screen: () => import('./shops/LeisureSearchPage.vue'),
   },
-  { path: 'navPage/localityPage/search', ownBar: true, screen: () => import('./shops/SearchPage.vue') },
+  { path: 'navPage/localityPage/search', forAll: true, ownBar: true, screen: () => import('./shops/SearchPage.vue') },
   { path: 'navPage/localityPage/city', ownBar: true, screen: () => import('./cities/CityPage.vue') },
-  { path: 'navPage/localityPage/shopDetails', ownBar: true, screen: () => import('./shop/ShopPage.vue') },
-  { path: 'navPage/localityPage/more', title: '查看更多', screen: () => import('./shops/PicturesPage.vue') },
+  { path: 'navPage/localityPage/shopDetails', forAll: true, ownBar: true, screen: () => import('./shop/ShopPage.vue') },
+  {
+    path: 'navPage/localityPage/more',
+    forAll: true,
+    title: '查看更多',
+    screen: () => import('./shops/PicturesPage.vue'),
+  },
   {
     path: 'navPage/localityPage/rushtime',
+    forAll: true,
     ownBar: true,
     pullDown: true,
     screen: () => import('./sales/FlashSalePage.vue'),
   },
   {
     path: 'navPage/localityPage/specialOffer',
+    forAll: true,
     ownBar: true,
     screen: () => import('./sales/SpecialsPage.vue'),
   },
   {
     path: 'navPage/localityPage/activity-list',
+    forAll: true,
     screen: () => import('./sales/ActivityPage.vue'),
   },
-  { path: 'navPage/localityPage/comboDetail', ownBar: true, screen: () => import('./shop/MealPage.vue') },
+  { path: 'navPage/localityPage/comboDetail', forAll: true, ownBar: true, screen: () => import('./shop/MealPage.vue') },
   {
     path: 'navPage/localityPage/confirmOrder',
     isInner: true,
@@ -49,6 +65,7 @@ export const pages: PageRow[] = [
   },
   {
     path: 'navPage/localityPage/appraise',
+    forAll: true,
     title: '评价',
     pullDown: true,
     screen: () => import('./shops/ShopReviewsPage.vue'),
@@ -58,7 +75,7 @@ export const pages: PageRow[] = [
     title: '使用优惠券',
     screen: () => import('./shop/CouponChoicePage.vue'),
   },
-  { path: 'navPage/localityPage/map', ownBar: true, screen: () => import('./shops/MapPage.vue') },
+  { path: 'navPage/localityPage/map', forAll: true, ownBar: true, screen: () => import('./shops/MapPage.vue') },
   { path: 'navPage/ticket/index', ownBar: true, screen: () => import('./flights/SearchPage.vue') },
   { path: 'navPage/ticket/city', ownBar: true, screen: () => import('./flights/AirportCityPage.vue') },
   { path: 'navPage/ticket/list', title: '航班', screen: () => import('./flights/FlightListPage.vue') },
@@ -98,6 +115,7 @@ export const pages: PageRow[] = [
   { path: 'navPage/taking/city', ownBar: true, screen: () => import('./rides/RideCityPage.vue') },
   {
     path: 'navPage/JD/index',
+    forAll: true,
     title: '京东返佣',
     screen: () => import('./sales/RebatesPage.vue'),
   },

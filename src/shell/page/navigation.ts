@@ -21,6 +21,8 @@ export interface PageRow {
   isInner?: boolean
   /** External web flows return to it with their result in the query. */
   isReturn?: boolean
+  /** Needs no login, such as goods and articles: who won't sign in again once his has ended goes on as a visitor. */
+  forAll?: boolean
   /**
    * A landing page: its visitors may have neither the app nor a login, so it never redirects to the login or the tabs.
    * Other pages behave so when a shared link has opened them.
@@ -63,7 +65,7 @@ export interface OpenPage {
   waiting: number
   /** The user has touched it since it began to load. Until then it asks for everything by itself. */
   isTouched: boolean
-  /** Only for its user: nobody else sees what it shows. */
+  /** Whoever holds the phone now sees nothing of its last user. What he has typed is there again once he signs in. */
   isPrivate: boolean
 }
 
@@ -142,7 +144,10 @@ function change(pages: OpenPage[], isRelaunch = false) {
   const left = before.at(-1)
   // a typed address may have changed the address bar already
   if (left?.row.isAlone && !isRelaunch) return addressBar.show(writePath(left))
-  const page = pages.at(-1)!
+  const last = pages.pop()!
+  // for a visitor it begins anew, without what it knew of its user
+  const page = last.isPrivate && last.row.forAll ? newPage(last.row, last.query) : last
+  pages.push(page)
   open.splice(0, open.length, ...pages)
   addressBar.show(writePath(page))
 
