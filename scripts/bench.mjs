@@ -2,14 +2,12 @@ import { spawn } from 'node:child_process'
 import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { chromium as playwright } from '@playwright/test'
-import lighthouse from 'lighthouse'
 import { chromium } from './chromium.mjs'
 import { ownBuild } from './ownBuild.mjs'
 
 // Prints how fast the production build is, for the prepared account and on a processor slowed four times. Nothing here
 // passes or fails. In ms stands how long the page kept the processor, which is the same on a busy machine; in s stands
 // what a person waits.
-const debugPort = 9339
 const seconds = ms => (ms / 1000).toFixed(2)
 const sleep = ms => new Promise(resolve => setTimeout(resolve, ms))
 const phone = {
@@ -65,9 +63,8 @@ try {
 
 /** A first visit to the home tab on a slow phone with a slow network. */
 async function coldStart() {
-  const browser = await playwright.launch({ executablePath, args: [`--remote-debugging-port=${debugPort}`] })
-  const flags = { port: debugPort, output: 'json', logLevel: 'error', onlyCategories: ['performance'] }
-  const { lhr } = await lighthouse(HOME, flags)
+  const browser = await playwright.launch({ executablePath })
+  const { scripts, all, shift } = await firstVisit(browser)
   const copy = await copyOfHome(browser)
   const visits = { home: [], copy: [] }
   for (let count = 0; count < 7; count++) {
@@ -76,19 +73,38 @@ async function coldStart() {
   }
   await browser.close()
   const wait = of => middle(visits[of].map(({ wait }) => wait))
-  const files = lhr.audits['network-requests'].details.items
-  const weight = of => `${(of.reduce((sum, file) => sum + file.transferSize, 0) / 1024).toFixed(0)} KB`
   console.log('Home tab, cold, on a slow phone with a slow network')
   console.log(
     `  first screen       ${seconds(wait('home'))} s, ${(wait('home') / wait('copy')).toFixed(2)} times the limit`,
   )
   console.log(`  the limit          ${seconds(wait('copy'))} s, for the same content as a page without scripts`)
   console.log(`  work until then    ${middle(visits.home.map(({ work }) => work)).toFixed(0)} ms`)
-  // on a busy machine this one is lower
-  console.log(`  score              ${Math.round(lhr.categories.performance.score * 100)}`)
-  console.log(`  layout shift       ${lhr.audits['cumulative-layout-shift'].numericValue.toFixed(3)}`)
-  console.log(`  everything sent    ${weight(files)}`)
-  console.log(`  scripts of it      ${weight(files.filter(({ resourceType }) => resourceType === 'Script'))}`)
+  console.log(`  layout shift       ${shift.toFixed(3)}`)
+  console.log(`  everything sent    ${all} KB`)
+  console.log(`  scripts of it      ${scripts} KB`)
+}
+
+/** What is sent until the home tab rests, and how far its parts have moved by then. */
+async function firstVisit(browser) {
+  const context = await browser.newContext(phone)
+  const page = await context.newPage()
+  const files = []
+  page.on('requestfinished', file => files.push(file))
+  await page.goto(HOME)
+  await page.waitForLoadState('networkidle')
+  const shift = await page.evaluate(() => {
+    const observer = new PerformanceObserver(() => {})
+    observer.observe({ type: 'layout-shift', buffered: true })
+    return observer.takeRecords().reduce((sum, { value }) => sum + value, 0)
+  })
+  const sizes = await Promise.all(files.map(file => file.sizes()))
+  await context.close()
+  const weight = isCounted => {
+    const counted = sizes.filter((_, index) => isCounted(files[index]))
+    const bytes = counted.reduce((sum, size) => sum + size.responseHeadersSize + size.responseBodySize, 0)
+    return (bytes / 1024).toFixed(0)
+  }
+  return { shift, all: weight(() => true), scripts: weight(file => file.resourceType() === 'script') }
 }
 
 /** Puts what the first screen shows beside the app, without scripts and with only the styles that it uses. */
