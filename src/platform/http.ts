@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { takeAhead } from './ahead'
 import { origin } from './origin'
-import { isPhone } from './runtime'
+import { hasStandIns } from './standIn'
 
 export interface HttpCall {
   url: string
@@ -14,7 +14,7 @@ export interface HttpCall {
 
 /** Text messages that arrived for this phone from the local services; a real phone shows its own. */
 export const textMessages = reactive<string[]>([])
-const isLocal = (url: string) => !isPhone && !import.meta.env.VITE_BASE_URL && url.startsWith(`${origin}/`)
+const isLocal = (url: string) => hasStandIns && url.startsWith(`${origin}/`)
 
 /**
  * One HTTP call. Resolves with status and text whatever the status is, and rejects when no answer came in time.

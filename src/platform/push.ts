@@ -29,7 +29,6 @@ export async function startPush(onMessage: (message: PushMessage, tapped: boolea
 }
 
 export async function notify(title: string, text: string, payload: unknown) {
-  if (!isPhone) return
   const { LocalNotifications } = await import('@capacitor/local-notifications')
   const id = Date.now() % 2 ** 31
   await LocalNotifications.schedule({ notifications: [{ id, title, body: text, extra: { payload } }] })

@@ -21,26 +21,15 @@ export function keepLinesSafe() {
   document.head.append(policy)
 }
 
-export interface SystemInfo {
-  brand: string
-  model: string
-  /** Name and version, such as "iOS 14.2". */
-  system: string
-}
-
-export async function systemInfo(): Promise<SystemInfo> {
+/** What the phone is. `system` is a name with its version, such as "iOS 14.2". */
+export async function systemInfo() {
   const { Device } = await import('@capacitor/device')
   const info = await Device.getInfo()
   const system = { ios: 'iOS', android: 'Android' }[info.operatingSystem as string] ?? info.operatingSystem
   return { brand: info.manufacturer, model: info.model, system: `${system} ${info.osVersion}` }
 }
 
-export interface AppVersion {
-  versionCode: number
-  versionName: string
-}
-
-export async function appVersion(): Promise<AppVersion> {
+export async function appVersion() {
   if (!isPhone) return { versionCode: __APP_VERSION_CODE__, versionName: __APP_VERSION__ }
   const info = await App.getInfo()
   return { versionCode: Number(info.build), versionName: info.version }
@@ -138,19 +127,16 @@ export async function openSettings(of: 'app' | 'location' | 'system') {
 }
 
 /** The back key of an Android phone. A browser's back button arrives through its history instead. */
-export function onBackKey(hook: () => void) {
-  if (isPhone) void App.addListener('backButton', hook)
-}
+export const onBackKey = (hook: () => void) => void App.addListener('backButton', hook)
 
 /** The app was opened by an address that belongs to it, such as the return from another app. */
-export function onOpenedByAddress(hook: (address: string) => void) {
-  if (isPhone) void App.addListener('appUrlOpen', event => hook(event.url))
-}
+export const onOpenedByAddress = (hook: (address: string) => void) =>
+  void App.addListener('appUrlOpen', event => hook(event.url))
 
-export const networkType = async (): Promise<string> => {
-  if (!isPhone) return navigator.onLine ? 'unknown' : 'none'
+export async function isOffline() {
+  if (!isPhone) return !navigator.onLine
   const { Network } = await import('@capacitor/network')
-  return (await Network.getStatus()).connectionType
+  return (await Network.getStatus()).connectionType === 'none'
 }
 
 export async function copyText(text: string) {

@@ -1,12 +1,11 @@
-import { isPhone, safeAddress } from './runtime'
+import { safeAddress } from './runtime'
 
 /**
- * Shows a web page in a browser that lies over the app and can't reach into it, on a phone; anywhere else a frame has
- * to do. `reached` hears each address that is opened there, and closes the browser by returning true. The phone's way
- * back closes it too, however far the person has gone there. Resolves once it is closed.
+ * Shows a web page on a phone, in a browser that lies over the app and can't reach into it. `reached` hears each address
+ * that is opened there, and closes the browser by returning true. The phone's way back closes it too, however far the
+ * person has gone there. Resolves once it is closed.
  */
 export async function showWebPage(address: string, reached: (address: string) => boolean) {
-  if (!isPhone) return
   const { DefaultWebViewOptions, InAppBrowser } = await import('@capacitor/inappbrowser')
   const closed = new Promise<void>(resolve => void InAppBrowser.addListener('browserClosed', () => resolve()))
   await InAppBrowser.addListener('browserPageNavigationCompleted', ({ url }) => {

@@ -20,7 +20,7 @@ vi.mock('@/shell/api/request', () => ({
 }))
 vi.mock('@/shell/rental/tripRequest', () => ({ refusal: (text: string) => new Refused(text) }))
 vi.mock('@/shell/page/navigation', () => ({ topPage: {} }))
-vi.mock('@/platform/runtime', () => ({ networkType: async () => 'wifi' }))
+vi.mock('@/platform/runtime', () => ({ isOffline: async () => false }))
 const asked = vi.fn<() => number | undefined>()
 vi.mock('@/shell/page/dialogs', () => ({
   chooseDialog: async () => asked(),

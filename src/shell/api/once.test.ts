@@ -16,7 +16,7 @@ vi.mock('./request', () => ({
   },
 }))
 vi.mock('../rental/tripRequest', () => ({ refusal: (text: string) => new Refused(text) }))
-vi.mock('@/platform/runtime', () => ({ networkType: async () => (network.isDown ? 'none' : 'wifi') }))
+vi.mock('@/platform/runtime', () => ({ isOffline: async () => network.isDown }))
 const pages = vi.hoisted(() => ({ topPage: { value: {} }, navigateTo: vi.fn(), loadAgain: vi.fn() }))
 vi.mock('../page/navigation', () => pages)
 /** What the person answers when he is asked, by the place of the button. */

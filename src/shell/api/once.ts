@@ -1,4 +1,4 @@
-import { networkType } from '@/platform/runtime'
+import { isOffline } from '@/platform/runtime'
 import { chooseDialog, during } from '../page/dialogs'
 import { loadAgain, navigateTo, type QueryInput, topPage } from '../page/navigation'
 import { tripCommand } from '../rental/tripCall'
@@ -106,7 +106,7 @@ export async function carryOut(
   if (isHarmless) return send()
   const prepared = await prepare?.(isAgain)
   // without a network nothing gets out, so nothing is in doubt
-  if ((await networkType()) === 'none') return send(prepared)
+  if (await isOffline()) return send(prepared)
   // the app may be closed before the response arrives
   memory.set(Date.now())
   const data = await send(prepared)
@@ -162,8 +162,8 @@ export async function tripCallOnce(
  * the server takes only once, or from somebody without an account, who has no records to look at.
  */
 export function inDoubt(message: string) {
-  const network = networkType()
+  const wasOffline = isOffline()
   return async (error: unknown): Promise<never> => {
-    throw error instanceof Lost && (await network) !== 'none' ? new Lost(message, error.page, true) : error
+    throw error instanceof Lost && !(await wasOffline) ? new Lost(message, error.page, true) : error
   }
 }

@@ -1,13 +1,13 @@
 import { http, withQuery } from '@/platform/http'
 import { privacyAgreed } from '@/platform/privacy'
-import { networkType } from '@/platform/runtime'
+import { isOffline } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { maintenance, startMaintenance } from '../launch/maintenance'
 import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
 import { isLanding, navigateTo, topPage } from '../page/navigation'
 import { asker, endLogin, isSignedIn } from '../session/session'
 import { $url, IP_ECHO_URL } from '../settings'
-import { Failed, Handled, isBusy, Lost, Refused, Unseen } from './errors'
+import { type Failed, Handled, isBusy, Lost, Unseen } from './errors'
 import { callHeaders } from './headers'
 import { recordIn } from './record'
 
@@ -80,7 +80,7 @@ export async function $request<T = unknown>(options: RequestOptions): Promise<Ap
 }
 
 async function leaveInMaintenance() {
-  if (maintenance.isOn && (await networkType()) !== 'none') await startMaintenance()
+  if (maintenance.isOn && !(await isOffline())) await startMaintenance()
 }
 
 /** Several requests often fail together; shows one dialog for all. */
@@ -91,14 +91,13 @@ function tell(text: string) {
 let telling = false
 /** Tells the user of an uncaught failure, unless the user has left the page. */
 export async function tellOfFailure(error: Failed) {
-  const { message, page } = error
-  const isThere = () => page === topPage.value?.key
+  const isThere = () => error.page === topPage.value?.key
   if (telling || !isThere()) return
-  if (error instanceof Refused) return notice(message)
+  if (!(error instanceof Lost)) return notice(error.message)
   telling = true
-  const isOffline = !(error instanceof Lost && error.isAnswered) && (await networkType()) === 'none'
+  const needsNetwork = !error.isAnswered && (await isOffline())
   telling = false
   if (!isThere() || maintenance.isOn) return
-  if (!isOffline) tell(message)
+  if (!needsNetwork) tell(error.message)
   else if (topPage.value?.row.path !== ERROR_PAGE) await navigateTo(ERROR_PAGE)
 }
