@@ -1,8 +1,8 @@
 import { Refused } from '@/shell/api/errors'
 import { number, optional, record } from '@/shell/api/record'
+import { refusal } from '@/shell/api/refused'
 import type { Rental } from '@/shell/rental/rentals'
 import { tripCall } from '@/shell/rental/tripCall'
-import { refusal } from '@/shell/rental/tripRequest'
 
 const FAILED = '获取费用失败'
 /** What the rented device has cost so far, and the deposit held for it, in yuan. */

@@ -6,7 +6,7 @@ vi.mock('@/platform/location', () => ({
   locatePoint,
   addressAt: async (longitude: number) => ({ address: `${longitude}号` }),
 }))
-vi.mock('@/shell/rental/tripRequest', () => ({}))
+vi.mock('@/shell/api/refused', () => ({}))
 vi.mock('@/shell/parts/locationHelp', () => ({}))
 
 test('the phone is looked for once in a while, and again where it was not found', async () => {

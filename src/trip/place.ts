@@ -1,8 +1,8 @@
 import { addressAt, locatePoint } from '@/platform/location'
 import { PhoneError } from '@/platform/standIn'
+import { refusal } from '@/shell/api/refused'
 import type { Page } from '@/shell/page/page'
 import { offerLocationSettings } from '@/shell/parts/locationHelp'
-import { refusal } from '@/shell/rental/tripRequest'
 
 /** How long a location is reused. Several rental pages need it one after the other. */
 const FRESH = 120000

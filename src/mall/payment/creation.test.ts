@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { Lost, Refused } from '@/shell/api/errors'
+import { Lost } from '@/shell/api/errors'
 import { billFor } from './bill'
 import { createPayment } from './creation'
 
@@ -18,7 +18,7 @@ vi.mock('@/shell/api/request', () => ({
     return answer({ PayOrderID: 'p1' })
   },
 }))
-vi.mock('@/shell/rental/tripRequest', () => ({ refusal: (text: string) => new Refused(text) }))
+vi.mock('@/shell/rental/tripRequest', () => ({}))
 vi.mock('@/shell/page/navigation', () => ({ topPage: {} }))
 vi.mock('@/platform/runtime', () => ({ isOffline: async () => false }))
 const asked = vi.fn<() => number | undefined>()

@@ -1,16 +1,15 @@
-import { topPage } from '../page/navigation'
-import { Refused } from './errors'
+import { refusal } from './refused'
 import { $request, type ApiResult, type RequestOptions } from './request'
 
 /** The data of a response. Throws what was refused. */
 export function granted<Data>({ ErrorCode, Data, Msg }: ApiResult<Data>): Data {
-  if (ErrorCode !== 200) throw new Refused(Msg || '出错啦', topPage.value?.key)
+  if (ErrorCode !== 200) throw refusal(Msg)
   return Data
 }
 
 /** A record that the page needs. Throws, so that the page shows `otherwise`, when the server has none. */
 export function mustHave<Found>(record: Found | undefined, otherwise: string): Found {
-  if (!record) throw new Refused(otherwise, topPage.value?.key)
+  if (!record) throw refusal(otherwise)
   return record
 }
 

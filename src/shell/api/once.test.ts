@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { Handled, Lost, Refused } from './errors'
+import { Handled, Lost } from './errors'
 import { callOnce } from './once'
 
 /** A server that pays money out, and the network to it. */
@@ -15,7 +15,7 @@ vi.mock('./request', () => ({
     return { ErrorCode: 200, Data: data.amount, Msg: '' }
   },
 }))
-vi.mock('../rental/tripRequest', () => ({ refusal: (text: string) => new Refused(text) }))
+vi.mock('../rental/tripRequest', () => ({}))
 vi.mock('@/platform/runtime', () => ({ isOffline: async () => network.isDown }))
 const pages = vi.hoisted(() => ({ topPage: { value: {} }, navigateTo: vi.fn(), loadAgain: vi.fn() }))
 vi.mock('../page/navigation', () => pages)

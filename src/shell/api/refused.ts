@@ -1,5 +1,9 @@
 import { notice } from '../page/dialogs'
+import { topPage } from '../page/navigation'
 import { Refused } from './errors'
+
+/** The error for a refusal, or for data that a page misses in a response. */
+export const refusal = (reason?: string) => new Refused(reason || '出错啦', topPage.value?.key)
 
 /**
  * `call(...).catch(orNotice())`: resolves with undefined when the server refuses, and shows the reason or `instead`. For

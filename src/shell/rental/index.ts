@@ -3,4 +3,3 @@ export { checkGroup, ensureRider, refreshRider, renewIfOutdated, theRider } from
 export { Rider, type RentalShop, useTrips } from './riderSession'
 export { tripCall, tripCommand, tripMessage } from './tripCall'
 export { goOnWithBegun, riderLoginPath, tripLogins } from './tripLogin'
-export { refusal } from './tripRequest'

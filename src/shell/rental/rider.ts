@@ -1,6 +1,6 @@
 import { mustHave } from '../api/call'
 import { Failed, Refused } from '../api/errors'
-import { afterRefusal } from '../api/refused'
+import { afterRefusal, refusal } from '../api/refused'
 import { notice } from '../page/dialogs'
 import { forgetPages, topPage } from '../page/navigation'
 import type { Page } from '../page/page'
@@ -9,7 +9,7 @@ import { hasDeclined, isSignedIn } from '../session/session'
 import { Rider, type SignInRecord, useTrips } from './riderSession'
 import { tripCall } from './tripCall'
 import { actionBeforeLogin, askToSignIn, riderLoginPath, TRIP_CLOSED, tripLogins } from './tripLogin'
-import { refusal, riderId } from './tripRequest'
+import { riderId } from './tripRequest'
 
 /**
  * Signs in a rider who has identified himself on the rental side's own pages. It lasts until the login to the app ends.

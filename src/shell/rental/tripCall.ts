@@ -1,5 +1,6 @@
 import { record, text } from '../api/record'
-import { $http, refusal, type TripOptions } from './tripRequest'
+import { refusal } from '../api/refused'
+import { $http, type TripOptions } from './tripRequest'
 
 /**
  * Calls the rental side as `call` does the app API: resolves with the data of the response, to be read by a record, and

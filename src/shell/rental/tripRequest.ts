@@ -1,6 +1,6 @@
 import { http, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
-import { Failed, isBusy, Lost, Refused, Unseen } from '../api/errors'
+import { Failed, isBusy, Lost, Unseen } from '../api/errors'
 import { recordIn } from '../api/record'
 import { pageStack, topPage } from '../page/navigation'
 import { paths } from '../page/paths'
@@ -32,9 +32,6 @@ export interface TripOptions {
   /** A refusal is an answer, and has nothing to do with the token. */
   isFinal?: boolean
 }
-
-/** The error for a refusal of the rental side, or for data that a page misses in a response. */
-export const refusal = (msg?: string) => new Refused(msg || '出错啦', topPage.value?.key)
 
 /** The id of the current rider. */
 export const riderId = () => useTrips().userInfo.id

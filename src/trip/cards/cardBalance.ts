@@ -1,6 +1,7 @@
 import { number, record } from '@/shell/api/record'
+import { refusal } from '@/shell/api/refused'
 import { theRider } from '@/shell/rental/rider'
-import { $http, refusal } from '@/shell/rental/tripRequest'
+import { $http } from '@/shell/rental/tripRequest'
 
 // The types of cards on the older pages, as the rental side numbers them.
 export const MEMBER = 1

@@ -8,7 +8,7 @@ vi.mock('@/platform/runtime', () => ({ isOffline: async () => false }))
 vi.mock('@/shell/api/request', () => ({}))
 vi.mock('@/shell/page/dialogs', () => ({}))
 vi.mock('@/shell/page/navigation', () => ({ topPage: {} }))
-vi.mock('@/shell/rental/tripRequest', () => ({ refusal: (reason: string) => new Error(reason) }))
+vi.mock('@/shell/rental/tripRequest', () => ({}))
 vi.mock('@/shell/settings', () => ({ TRIP_OLDER_URL: '' }))
 
 const whole = { index: 4, phone: '16912345678', describe: '电池没电', name: '小明' }

@@ -1,8 +1,8 @@
 import { http } from '@/platform/http'
 import { Lost } from '@/shell/api/errors'
 import { flag, id, list, type Read, record, text } from '@/shell/api/record'
+import { refusal } from '@/shell/api/refused'
 import { topPage } from '@/shell/page/navigation'
-import { refusal } from '@/shell/rental/tripRequest'
 import { TRIP_MEMBER_URL } from '@/shell/settings'
 
 /** An instruction video. */
