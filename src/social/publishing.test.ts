@@ -8,8 +8,7 @@ vi.mock('@/shell/page/dialogs', () => ({ during: (_: string, work: () => unknown
 /** A page that the user has left. */
 const page = { isOnTop: () => false, onClose: (hook: () => void) => hook() }
 vi.mock('@/shell/api/once', () => ({
-  carryOut: (_: unknown, trace: unknown, send: () => unknown, { prepare }: { prepare: () => Promise<void> }) =>
-    prepare().then(send),
+  carryOut: (_: unknown, send: () => unknown, { prepare }: { prepare: () => Promise<void> }) => prepare().then(send),
 }))
 vi.mock('@/shell/page/page', () => ({ usePage: () => page }))
 

@@ -26,7 +26,7 @@ export function usePublishing<Draft>(name: string, unsent: ShallowRef<Draft[]>) 
     const records = { name: '个人主页', path: paths.person }
     try {
       await during('发布中...', () =>
-        carryOut(['publishing', name], { records }, () => send(files), { prepare, isTold: true }),
+        carryOut(['publishing', name], () => send(files), { records, prepare, isTold: true }),
       )
     } catch (error) {
       if (isOnTop() || !(error instanceof Handled)) throw error

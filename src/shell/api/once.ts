@@ -34,9 +34,9 @@ export interface Records {
  * How to find out whether a command was carried out: `changed` resolves with the data that the response would have had,
  * or true where nobody needs it.
  */
-export type Trace = { changed: () => Promise<unknown> } | { records: Records }
+export type Trace = { changed: () => Promise<unknown>; records?: undefined } | { records: Records; changed?: undefined }
 
-interface OnceOptions {
+type Options = Trace & {
   /** What must not happen twice: by default all data of a command that changes a state, and any other of its kind. */
   intent?: unknown
   /** A duplicate does no harm, as with a payment that the user has yet to make. */
@@ -55,11 +55,8 @@ interface OnceOptions {
 /** Whether the server may still be working on a command that was sent at this time. */
 const isWorking = (at = 0) => Math.abs(Date.now() - at) < BUSY
 
-/** When the last command without a response was sent, or 0 when the server no longer works on it. */
-const memoryOf = (what: unknown[]) => unsettled<number>(...what)
-
 /** Whether no response has come yet to a command that `callOnce` has sent with this `intent`. */
-export const isInDoubt = (url: string, intent: unknown) => memoryOf([url, intent]).get() !== undefined
+export const isInDoubt = (url: string, intent: unknown) => unsettled(url, intent).get() !== undefined
 
 /** Offers to look at the records first. Resolves with whether the user goes on without. */
 export async function askToGoOn(content: string, without: string, { name, path, query }: Records) {
@@ -74,11 +71,11 @@ const showChanges = () => void setTimeout(() => loadAgain())
 /** Carries out `what` as `callOnce` does, where more belongs to it than a call. */
 export async function carryOut(
   what: unknown[],
-  trace: Trace,
   send: (prepared?: object | void) => Promise<unknown>,
-  { prepare, isHarmless, isTold, showLoading = true }: OnceOptions,
+  { changed, records, prepare, isHarmless, isTold, showLoading = true }: Options,
 ): Promise<unknown> {
-  const memory = memoryOf(what)
+  /** When the last command without a response was sent, or 0 when the server no longer works on it. */
+  const memory = unsettled<number>(...what)
   const page = topPage.value
   const isThere = () => topPage.value === page
 
@@ -90,17 +87,17 @@ export async function carryOut(
   }
   /** The data of a command that has changed its state by now. */
   async function look(longerThan?: number) {
-    if (!('changed' in trace)) return
-    const work = () => poll(trace.changed, memory.get())
+    if (!changed) return
+    const work = () => poll(changed, memory.get())
     return showLoading ? during(CHECKING, work, longerThan) : work()
   }
 
   const isAgain = memory.get() !== undefined
   if (isAgain) {
-    if ('records' in trace && !(await askToGoOn(AGAIN, '再提交一次', trace.records))) throw new Handled('looks first')
+    if (records && !(await askToGoOn(AGAIN, '再提交一次', records))) throw new Handled('looks first')
     const done = await look(800)
     // who means another one isn't asked again when he closes the pay password first
-    if (done || 'records' in trace) memory.forget()
+    if (done || records) memory.forget()
     if (done) return done
   }
   if (isHarmless) return send()
@@ -118,9 +115,9 @@ export async function carryOut(
         throw error
       }
       if (error.isAnswered) memory.set(0)
-      if ('records' in trace) {
+      if (records) {
         if (!isThere()) throw new Lost(IN_DOUBT, error.page, true)
-        await askToGoOn(IN_DOUBT, '知道了', trace.records)
+        await askToGoOn(IN_DOUBT, '知道了', records)
         throw new Handled('in doubt')
       }
       const done = await look().catch(() => undefined)
@@ -132,8 +129,7 @@ export async function carryOut(
   return data
 }
 
-type Options = Trace & OnceOptions
-const intentOf = (options: Options, data: object) => options.intent ?? ('changed' in options ? data : undefined)
+const intentOf = ({ intent, changed }: Options, data: object) => intent ?? (changed && data)
 
 /** A `call` that must not be carried out twice. See the top of this file. */
 export async function callOnce(
@@ -144,7 +140,7 @@ export async function callOnce(
   const { method = 'POST', showLoading } = options
   const send = (prepared?: object | void) =>
     call(url, prepared ? { ...data, ...prepared } : data, { method, showLoading })
-  return carryOut([url, intentOf(options, data)], options, send, options)
+  return carryOut([url, intentOf(options, data)], send, options)
 }
 
 /** The same for the rental side. */
@@ -154,7 +150,7 @@ export async function tripCallOnce(
   { refused, ...options }: Options & Pick<TripOptions, 'refused'>,
 ): Promise<unknown> {
   const send = (prepared?: object | void) => tripCommand(path, { ...fields, ...prepared }, { refused })
-  return carryOut([path, riderId(), intentOf(options, fields)], options, send, options)
+  return carryOut([path, riderId(), intentOf(options, fields)], send, options)
 }
 
 /**
