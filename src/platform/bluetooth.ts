@@ -1,5 +1,6 @@
+import { PhoneError } from './phoneError'
 import { isPhone, systemInfo } from './runtime'
-import { PhoneError, standIn } from './standIn'
+import { standIn } from './standIn'
 
 /** A device nearby that takes and sends bytes. */
 export interface Peripheral {

@@ -1,6 +1,6 @@
 import type { ChatClient, ChatEvents, ChatLogin } from './chatClient'
 import { origin } from './origin'
-import { PhoneError } from './standIn'
+import { PhoneError } from './phoneError'
 
 const APP_ID = Number(import.meta.env.VITE_CHAT_APP_ID || 0)
 

@@ -2,7 +2,7 @@ import TencentCloudChat from '@tencentcloud/lite-chat/basic'
 import conversations from '@tencentcloud/lite-chat/plugins/conversation'
 import history from '@tencentcloud/lite-chat/plugins/message-enhancer'
 import type { ChatClient, ChatEvents, ChatMessage, Conversation } from './chatClient'
-import { PhoneError } from './standIn'
+import { PhoneError } from './phoneError'
 
 const toMessage = (message: any): ChatMessage => ({
   ID: message.ID,

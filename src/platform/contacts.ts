@@ -1,5 +1,6 @@
+import { PhoneError } from './phoneError'
 import { isPhone } from './runtime'
-import { PhoneError, standIn } from './standIn'
+import { standIn } from './standIn'
 
 /** An entry of the phone's address book, with its numbers as they were typed in. */
 export interface PhoneContact {

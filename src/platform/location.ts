@@ -1,8 +1,8 @@
 import { http, withQuery } from './http'
 import { origin } from './origin'
+import { PhoneError } from './phoneError'
 import { privacyAgreed } from './privacy'
 import { isPhone } from './runtime'
-import { PhoneError } from './standIn'
 
 export interface Place {
   longitude: number

@@ -1,8 +1,8 @@
 import { http } from './http'
+import { PhoneError } from './phoneError'
 import { type Sides, sizeWithin } from './picture'
 import PictureWorker from './pictureWorker?worker'
 import { isPhone, platformName, safeAddress } from './runtime'
-import { PhoneError } from './standIn'
 import type { Wish } from './video'
 import VideoWorker from './videoWorker?worker'
 

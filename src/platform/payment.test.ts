@@ -4,7 +4,6 @@ const payInAlipay = vi.hoisted(() => vi.fn())
 vi.mock('./alipay', () => ({ payInAlipay }))
 vi.mock('./origin', () => ({ origin: '' }))
 vi.mock('./runtime', () => ({ isPhone: true }))
-vi.mock('./share', () => ({}))
 vi.mock('./wechat', () => ({}))
 import { payWithAlipay } from './payment'
 

@@ -1,7 +1,8 @@
 import { App } from '@capacitor/app'
 import { Capacitor, SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core'
 import { origin } from './origin'
-import { hasStandIns, PhoneError } from './standIn'
+import { PhoneError } from './phoneError'
+import { hasStandIns } from './standIn'
 
 /** True in the packaged app, false in a browser. */
 export const isPhone = Capacitor.isNativePlatform()

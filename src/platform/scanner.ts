@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
+import { PhoneError } from './phoneError'
 import { isPhone } from './runtime'
-import { PhoneError, standIn } from './standIn'
+import { standIn } from './standIn'
 
 interface Scan {
   camera?: MediaStream

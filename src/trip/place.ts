@@ -1,5 +1,5 @@
 import { addressAt, locatePoint } from '@/platform/location'
-import { PhoneError } from '@/platform/standIn'
+import { PhoneError } from '@/platform/phoneError'
 import { refusal } from '@/shell/api/refused'
 import type { Page } from '@/shell/page/page'
 import { offerLocationSettings } from '@/shell/parts/locationHelp'

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, type ShallowRef, shallowRef } from 'vue'
 import type { ChatMessage } from '@/platform/chatClient'
+import { PhoneError } from '@/platform/phoneError'
 import { isInFront } from '@/platform/runtime'
-import { PhoneError } from '@/platform/standIn'
 import { call, quietCall } from '@/shell/api/call'
 import { usePage } from '@/shell/page/page'
 import { isBlocked, unblock } from '@/shell/session/blocked'

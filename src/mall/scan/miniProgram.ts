@@ -1,5 +1,5 @@
 import { actsAsPhone } from '@/platform/runtime'
-import { openMiniProgram } from '@/platform/share'
+import { openMiniProgram } from '@/platform/wechat'
 import { hasWechat } from '@/platform/wechat'
 import { offerApp } from '@/shell/landing/landing'
 import { notice } from '@/shell/page/dialogs'

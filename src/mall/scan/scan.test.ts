@@ -17,7 +17,6 @@ vi.mock('@/shell/settings', () => ({}))
 vi.mock('@/shell/rental/riderSession', () => ({ useTrips: () => ({ shopInfo: {} }) }))
 vi.mock('@/platform/runtime', () => ({}))
 vi.mock('@/platform/scanner', () => ({}))
-vi.mock('@/platform/standIn', () => ({}))
 vi.mock('./miniProgram', () => ({}))
 vi.mock('./rental', () => ({ bindShop: async () => '1' }))
 

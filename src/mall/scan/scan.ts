@@ -1,6 +1,6 @@
+import { PhoneError } from '@/platform/phoneError'
 import { openSettings } from '@/platform/runtime'
 import { scan } from '@/platform/scanner'
-import { PhoneError } from '@/platform/standIn'
 import { orNotice } from '@/shell/api/refused'
 import { notice } from '@/shell/page/dialogs'
 import { isInner, type QueryInput } from '@/shell/page/navigation'

@@ -1,5 +1,5 @@
+import { PhoneError } from '@/platform/phoneError'
 import { signInWithAlipay, signInWithApple, signInWithWechat } from '@/platform/signIn'
-import { PhoneError } from '@/platform/standIn'
 import { hasWechat } from '@/platform/wechat'
 import { call } from '../api/call'
 import { text } from '../api/record'

@@ -1,5 +1,5 @@
+import { PhoneError } from '@/platform/phoneError'
 import { openSettings } from '@/platform/runtime'
-import { PhoneError } from '@/platform/standIn'
 import type { Page } from '../page/page'
 
 const helps = {

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { createChat } from '@/platform/chat'
 import type { ChatClient, ChatEvents, ChatMessage, Conversation } from '@/platform/chatClient'
-import { PhoneError } from '@/platform/standIn'
+import { PhoneError } from '@/platform/phoneError'
 import { storage } from '@/platform/storage'
 import { Lost } from '../api/errors'
 import { topPage } from '../page/navigation'

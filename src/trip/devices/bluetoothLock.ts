@@ -1,5 +1,5 @@
 import { findPeripheral, type Peripheral } from '@/platform/bluetooth'
-import { PhoneError } from '@/platform/standIn'
+import { PhoneError } from '@/platform/phoneError'
 import { orNotice } from '@/shell/api/refused'
 import { during, notice } from '@/shell/page/dialogs'
 import { tripCommand } from '@/shell/rental/tripCall'
