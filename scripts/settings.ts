@@ -109,7 +109,7 @@ export const settings = {
   },
 } satisfies Record<string, Setting>
 
-export type SettingName = keyof typeof settings
+type SettingName = keyof typeof settings
 const rows = Object.entries(settings) as [SettingName, Setting][]
 
 /** Nobody's customers have servers there. */

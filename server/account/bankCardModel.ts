@@ -1,6 +1,6 @@
 import { perUser } from '../core/accounts.ts'
 
-export interface BankCard {
+interface BankCard {
   Id: string
   BankCardName: string
   BankCardTypeIdStr: string

@@ -8,7 +8,7 @@ import { checkPayPassword } from './payPassword.ts'
 import { move } from './wallet.ts'
 
 /** What one payment pays for. */
-export interface Plan {
+interface Plan {
   /** In cents. */
   amount: number
   title: string

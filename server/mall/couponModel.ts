@@ -4,7 +4,7 @@ import { refuse } from '../core/call.ts'
 import { now, stamp } from '../core/clock.ts'
 
 /** A coupon that a user holds. Amounts are in yuan. */
-export interface UserCoupon {
+interface UserCoupon {
   CouponsId: string
   CouponsName: string
   /** The shop it counts in, or "Admin" for the whole mall. */

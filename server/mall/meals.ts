@@ -3,7 +3,7 @@ import { type Goods, goods } from './catalogue.ts'
 import { nearbyShops } from './nearby.ts'
 
 /** A set meal, or another package of a nearby shop. It has no class and isn't sent. */
-export interface Meal extends Goods {
+interface Meal extends Goods {
   /** A short summary. */
   label: string
   items: { ProductDetailsName: string; Quantity: number; Price: number }[]

@@ -40,7 +40,7 @@ interface OrderAddress {
 }
 
 /** The data for a new order. Sums are in cents. */
-export interface NewOrder {
+interface NewOrder {
   account: Account
   /** "Admin" for a gift of the platform. */
   ShopId: string

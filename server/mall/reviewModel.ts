@@ -1,7 +1,7 @@
 import { stamp } from '../core/clock.ts'
 import { goods, specText, typeByName } from './catalogue.ts'
 
-export interface Review {
+interface Review {
   ProductId: string
   UserName: string
   UserPicture: string
@@ -55,7 +55,7 @@ const services = [
 ]
 
 /** Reviews of all goods. */
-export const reviews: Review[] = goods.flatMap((item, index) =>
+const reviews: Review[] = goods.flatMap((item, index) =>
   Array.from({ length: index % 9 === 8 ? 0 : 3 + (index % 5) * 4 }, (_, at) => {
     const seed = index * 5 + at * 7
     const said = verdicts.get(item.typeId)!

@@ -1,7 +1,7 @@
 import { accounts } from '../core/accounts.ts'
 import { now } from '../core/clock.ts'
 
-export interface Notice {
+interface Notice {
   id: number
   userId: number
   /** 0 system message, 1 commission, 2 announcement, 3 friend request. */

@@ -19,7 +19,7 @@ export function friendState(me: Account, other: Account) {
   return me === other || (between && between !== 4) ? 1 : 0
 }
 
-export interface FriendRequest {
+interface FriendRequest {
   from: Account
   Instructions: string
   note: string

@@ -16,7 +16,7 @@ export const APPLE = 2
 export const Bindings = record({ WechatUserName: text, AlipayUserName: text, AppleOpenId: text })
 export const askForBindings = () => call('BindWechatOrAlipay/IfBindWechatOrAlipay', {}).then(Bindings)
 
-export interface Provider {
+interface Provider {
   name: string
   title: string
   icon: Component

@@ -8,7 +8,7 @@ import { emojiList } from './emoji'
  */
 
 /** What the message shows, piece by piece. */
-export type Part =
+type Part =
   | { kind: 'text'; text: string }
   | { kind: 'emoji'; src: string; alt: string }
   | { kind: 'picture'; src: string }

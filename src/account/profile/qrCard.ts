@@ -1,6 +1,6 @@
 import { drawRoundPicture, loadPicture, newCanvas, writer } from '@/shell/parts/drawing'
 
-export interface QrCard {
+interface QrCard {
   picture: string
   name: string
   /** The data of the drawn code. */

@@ -8,7 +8,7 @@ import { cents } from '@/shell/text/money'
 import { cutDecimals } from '@/shell/text/text'
 
 /** Something that a household pays for. Others know it by numbers of their own. */
-export interface BillKind {
+interface BillKind {
   title: string
   icon: Component
   color: string

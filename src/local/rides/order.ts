@@ -38,7 +38,7 @@ export type RideOrder = Read<typeof RideOrder>
 
 export const CALLING = 10
 export const COMING = 20
-export const RIDING = 30
+const RIDING = 30
 export const UNPAID = 40
 /** A ride that the server calls under way may also be in a state that the app doesn't know. */
 export const isOver = ({ IsSuccess, OrderState }: RideOrder) =>

@@ -1,5 +1,5 @@
 /** A shop as an address of the map page describes it. */
-export interface ShopPlace {
+interface ShopPlace {
   latitude: number
   longitude: number
   shopName: string

@@ -8,7 +8,7 @@ export const askForOrders = (page: Paging, filter: { OrderCode: string; QueryTyp
   askForPage(StoreOrder, 'Shop/Order/OrderList', page, filter)
 
 /** The current list row of one order; undefined when there is none. */
-export async function findOrder(code: string) {
+async function findOrder(code: string) {
   const { List } = await askForOrders({ pageIndex: 1, pageSize: 10 }, { OrderCode: code, QueryType: ALL })
   return List.find(({ OrderCode }) => OrderCode === code)
 }

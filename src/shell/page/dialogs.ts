@@ -64,7 +64,7 @@ export async function confirmDialog(options: DialogOptions): Promise<boolean> {
 /** Shows a message that has to be confirmed. */
 export const alertDialog = (content: string, title?: string) => confirmDialog({ content, title, showCancel: false })
 
-export interface Notice {
+interface Notice {
   text: string
   icon?: 'success' | 'fail'
 }

@@ -2,7 +2,7 @@ import { mustHave } from '../api/call'
 import { ownFile } from '../settings'
 import { drawPanel, drawRoundPicture, loadPicture, newCanvas, writer } from './drawing'
 
-export interface Invitation {
+interface Invitation {
   picture: string
   name: string
   phone: string

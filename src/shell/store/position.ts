@@ -1,7 +1,7 @@
 import { personal } from './personal'
 
 /** What all of local life counts from: where the phone is, or the middle of the city that the person has chosen. */
-export interface Position {
+interface Position {
   longitude: number
   latitude: number
   /** Undefined until somebody has asked for it, and '' where nobody knows it. */

@@ -44,7 +44,7 @@ export async function storeVideo(video: PostVideo) {
 }
 
 /** A new post while it is written. */
-export interface PostDraft {
+interface PostDraft {
   text: string
   /** It has pictures or a video. */
   pictures: PickedFile[]

@@ -6,7 +6,7 @@ import { posterOf } from '../playedVideo'
 const userFields = { UserId: id, UserName: text, UserPicture: text }
 /** A user as posts and comments name him. */
 const PostUser = record(userFields)
-export type PostUser = Read<typeof PostUser>
+type PostUser = Read<typeof PostUser>
 
 /** A post of the community. */
 export const Post = record({

@@ -41,7 +41,7 @@ export async function toggleLike(post: Post) {
   Object.assign(post, liked(post, IsLike, { UserId: storage.get('userId'), UserName, UserPicture }))
 }
 
-export interface NewComment {
+interface NewComment {
   DynamicId: Post['Id']
   Content: string
   /** The addressee of a reply. */

@@ -7,7 +7,7 @@ import { topPage } from '@/shell/page/navigation'
 import { TRIP_OLDER_URL } from '@/shell/settings'
 import { isRiderPhone } from '@/shell/text/checks'
 
-export interface Complaint {
+interface Complaint {
   /** Index of its topic. */
   index: number
   describe: string

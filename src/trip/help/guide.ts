@@ -2,7 +2,7 @@ import type { Meal, MealsByType } from '../meals'
 import { monthlyOf, rentalKinds } from '../packages/packages'
 
 /** A shop's prices for one kind of package: by the hour and day, and by the month. */
-export interface Prices {
+interface Prices {
   name: string
   short?: Meal
   long?: Meal

@@ -9,7 +9,7 @@ export const ARRIVED = 2
 
 /** An order of a member card, or a top-up. `payment` is in yuan. */
 const CardOrder = record({ id: text, payment: number, state: number, paytime: text, creattime: text })
-export type CardOrder = Read<typeof CardOrder>
+type CardOrder = Read<typeof CardOrder>
 
 const fieldsOf = ({ pageIndex: pageNum, pageSize }: Paging) => ({ pageNum, pageSize })
 
