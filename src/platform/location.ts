@@ -2,7 +2,7 @@ import { http, withQuery } from './http'
 import { origin } from './origin'
 import { PhoneError } from './phoneError'
 import { privacyAgreed } from './privacy'
-import { isPhone } from './runtime'
+import { inTime, isPhone } from './runtime'
 
 export interface Place {
   longitude: number
@@ -136,7 +136,6 @@ export async function locate(patience = 15000): Promise<Place> {
 /** The same without the address, which takes longer. */
 export async function locatePoint(patience = 15000) {
   await privacyAgreed
-  const tooLate = new Promise<never>((_, reject) => setTimeout(() => reject(new PhoneError('unavailable')), patience))
-  const found = await Promise.race([position(), tooLate])
+  const found = await inTime(position(), patience)
   return toChinaMap(found.longitude, found.latitude)
 }

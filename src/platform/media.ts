@@ -2,7 +2,7 @@ import { http } from './http'
 import { PhoneError } from './phoneError'
 import { type Sides, sizeWithin } from './picture'
 import PictureWorker from './pictureWorker?worker'
-import { isPhone, platformName, safeAddress } from './runtime'
+import { inTime, isPhone, platformName, safeAddress } from './runtime'
 import type { Wish } from './video'
 import VideoWorker from './videoWorker?worker'
 
@@ -158,11 +158,10 @@ const dataAddress = (blob: Blob) =>
 
 /** A picture in the size of a stamp, as text. Resolves with nothing when it can't be had, or not soon. */
 export async function thumbnail(address: string) {
-  const late = new Promise<undefined>(resolve => setTimeout(resolve, 3000))
   const drawn = fetchFile(address)
     .then(blob => toJpeg(blob, 70, [200, 200]))
     .then(dataAddress)
-  return Promise.race([drawn, late]).catch(() => undefined)
+  return inTime(drawn, 3000).catch(() => undefined)
 }
 
 /** A form of fields, and of files by the names of their parts. */

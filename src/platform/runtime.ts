@@ -71,6 +71,10 @@ export const onForeground = onAppState(true)
 /** Runs whenever he leaves it, be it for a moment, or locks the phone. Returns its own end. */
 export const onBackground = onAppState(false)
 
+/** Waits for something no longer than so many milliseconds, and rejects as 'unavailable' then. */
+export const inTime = <Word>(word: Promise<Word>, most: number) =>
+  Promise.race([word, new Promise<never>((_, reject) => setTimeout(() => reject(new PhoneError('unavailable')), most))])
+
 /**
  * Waits for the word of another app that lies over this one. Who comes back from there by hand brings none: then the
  * wait ends a moment after his return, and rejects as 'silent'. How it went, such as whether money has moved, only a

@@ -30,12 +30,4 @@ const MOST_LINES = 8
 /** An introduction cut to the lines that others see. */
 export const firstLines = (text: string) => text.split('\n').slice(0, MOST_LINES).join('\n')
 
-/** Year, month and day of a server's date, for a picker. */
-export const dateParts = (text: string) =>
-  text
-    .split(' ')[0]
-    .split(/\D/)
-    .filter(Boolean)
-    .map(part => part.padStart(2, '0'))
-
 export const numberFault = matches(/^[a-z\d]{8,16}$/i, '朔贝号格式不合格')

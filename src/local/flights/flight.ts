@@ -1,6 +1,6 @@
 import { id, list, number, type Read, record, text } from '@/shell/api/record'
 import { isMobile } from '@/shell/text/checks'
-import { dateOf, encodedTwice } from '@/shell/text/text'
+import { dateOf, encodedTwice, wholeDay } from '@/shell/text/text'
 
 /** Flights can be booked until this many days after today. */
 const DAYS = 40
@@ -43,13 +43,6 @@ interface DayCell {
   date: string
   showDate: string
 }
-/** Servers leave out zeros, and may add the time. */
-const wholeDay = (text: string) =>
-  text
-    .split(' ')[0]
-    .split('-')
-    .map(part => part.padStart(2, '0'))
-    .join('-')
 const weekdays = ['周天', '周一', '周二', '周三', '周四', '周五', '周六']
 
 /**

@@ -1,4 +1,4 @@
-import { type ShallowRef, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { storage } from '@/platform/storage'
 import { chatIdentity } from './identity'
 
@@ -10,21 +10,19 @@ export interface Person {
 
 /** Whom each user of this phone wants to hear and see nothing of, by the user's own id in the chat. */
 type Lists = Record<string, Person[]>
-let kept: ShallowRef<Lists> | undefined
-const lists = () => (kept ??= shallowRef(storage.get<Lists>('blockedPeers') || {}))
+const lists = shallowRef(storage.get<Lists>('blockedPeers') || {})
 
 const own = () => chatIdentity().userId ?? ''
 const isSame = (one: Person, other: Person) =>
   (!!one.UserSig && one.UserSig === other.UserSig) || (!!one.UserId && String(one.UserId) === String(other.UserId))
 
 function change(to: (list: Person[]) => Person[]) {
-  const all = lists()
-  all.value = { ...all.value, [own()]: to(all.value[own()] ?? []) }
-  storage.set('blockedPeers', all.value)
+  lists.value = { ...lists.value, [own()]: to(lists.value[own()] ?? []) }
+  storage.set('blockedPeers', lists.value)
 }
 
 /** Lists that leave out whom the user has blocked follow by themselves when he blocks or unblocks somebody. */
-export const isBlocked = (person: Person) => !!lists().value[own()]?.some(other => isSame(other, person))
+export const isBlocked = (person: Person) => !!lists.value[own()]?.some(other => isSame(other, person))
 
 export const block = ({ UserSig, UserId }: Person) => change(list => [...list, { UserSig, UserId }])
 export const unblock = (person: Person) => change(list => list.filter(other => !isSame(other, person)))

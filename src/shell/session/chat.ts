@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { createChat } from '@/platform/chat'
 import type { ChatClient, ChatEvents, ChatMessage, Conversation } from '@/platform/chatClient'
 import { PhoneError } from '@/platform/phoneError'
+import { inTime } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { Lost } from '../api/errors'
 import { topPage } from '../page/navigation'
@@ -62,12 +63,10 @@ const logIn = () =>
 
 /** Nobody waits longer for the chat. What it still does later counts all the same. */
 const PATIENCE = 10000
-const inTime = <Word>(word: Promise<Word>) =>
-  Promise.race([word, new Promise<never>((_, reject) => setTimeout(reject, PATIENCE, new Error('no answer in time')))])
 
 /** Logs the stored identity in. Resolves whether it is logged in; a failed login is tried again by the next page. */
 export const logInToChat = () =>
-  inTime(logIn()).then(
+  inTime(logIn(), PATIENCE).then(
     () => true,
     () => false,
   )
@@ -85,8 +84,8 @@ export function logOutOfChat() {
 export async function askChat<Answer>(ask: (client: ChatClient) => Promise<Answer>): Promise<Answer> {
   const page = topPage.value?.key
   try {
-    await inTime(logIn())
-    return await inTime(chat().then(ask))
+    await inTime(logIn(), PATIENCE)
+    return await inTime(chat().then(ask), PATIENCE)
   } catch {
     throw new Lost('消息暂时连接不上，请重试', page)
   }
