@@ -133,9 +133,3 @@ export const ordersOn = ({ orderId }: Bill) =>
  * one may be the same.
  */
 export const knownPrice = ({ kind, price }: Bill) => (kind === PaymentKind.FLIGHT ? undefined : price)
-
-/** The time left as hours, minutes and seconds. */
-export function clock(ms: number) {
-  const seconds = Math.ceil(Math.max(0, ms) / 1000)
-  return [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(part => String(Math.floor(part)).padStart(2, '0'))
-}

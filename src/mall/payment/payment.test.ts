@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { billFor, billNamedBy, clock } from './bill'
+import { billFor, billNamedBy } from './bill'
 import { creation, pageAfterWeb } from './kinds'
 import type { PayMethod } from './useMethods'
 
@@ -50,17 +50,6 @@ it.each([
 ])('creates the payment of %o', (purchase, url, body) => {
   const call = creation(billFor(purchase, 'o1'), wechat)
   expect(call).toEqual({ url, data: { payType: 1, payMethodId: 'w', ...body } })
-})
-
-it('counts down to the last second', () => {
-  expect([1800000, 1799001, 61000, 1, 0, -5000].map(ms => clock(ms).join(':'))).toEqual([
-    '00:30:00',
-    '00:30:00',
-    '00:01:01',
-    '00:00:01',
-    '00:00:00',
-    '00:00:00',
-  ])
 })
 
 it.each([
