@@ -3,7 +3,7 @@ import { readCode, readRecommender, readShop } from './code'
 
 const pages = ['pages/goodsDetail/goodsDetail', 'navPage/localityPage/shopDetails', 'trip/pages/index/index']
 vi.mock('@/shell/page/navigation', () => ({
-  isPage: async (address: string) => pages.includes(address.split('?')[0].replace(/^\/+/, '')),
+  findRow: async (address: string) => pages.includes(address.split('?')[0].replace(/^\/+/, '')),
 }))
 
 describe('a scanned text', () => {

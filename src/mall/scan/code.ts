@@ -1,4 +1,4 @@
-import { isPage } from '@/shell/page/navigation'
+import { findRow } from '@/shell/page/navigation'
 
 /** The value of a key, anywhere in a scanned text. */
 export const valueIn = (text: string, key: string) => (text.split(`${key}=`)[1] ?? '').split(/[&#]/)[0].trim()
@@ -37,7 +37,7 @@ export async function readCode(text: string, wanted?: CodeKind): Promise<{ kind:
   const found = marks.filter(([mark]) => (typeof mark === 'string' ? text.includes(mark) : mark.test(text)))
   const isWanted = found.find(([, kind]) => kind === wanted)
   const path = text.split('/#')[1] || text
-  if (!isWanted && !isRentalShop(path) && (await isPage(path))) return { kind: 'page', value: path }
+  if (!isWanted && !isRentalShop(path) && (await findRow(path))) return { kind: 'page', value: path }
   const [, kind, value] = isWanted ?? found[0]
   return { kind, value: value(text) }
 }

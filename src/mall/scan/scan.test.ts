@@ -6,7 +6,7 @@ const sent = vi.hoisted(() => vi.fn())
 const renewed = vi.hoisted(() => vi.fn())
 vi.mock('@/shell/rental/tripCall', () => ({ tripCommand: async (...call: unknown[]) => sent(...call) }))
 vi.mock('@/shell/page/dialogs', () => ({ notice: vi.fn() }))
-vi.mock('@/shell/page/navigation', () => ({ isPage: async () => false }))
+vi.mock('@/shell/page/navigation', () => ({ findRow: async () => undefined }))
 vi.mock('@/shell/rental/rider', () => ({
   ensureRider: async () => true,
   theRider: async () => ({ id: 1 }),

@@ -3,7 +3,7 @@ import { openSettings } from '@/platform/runtime'
 import { scan } from '@/platform/scanner'
 import { orNotice } from '@/shell/api/refused'
 import { notice } from '@/shell/page/dialogs'
-import { isInner, type QueryInput } from '@/shell/page/navigation'
+import { findRow, type QueryInput } from '@/shell/page/navigation'
 import type { Page } from '@/shell/page/page'
 import { type Rental, rentals } from '@/shell/rental/rentals'
 import { ensureRider, theRider } from '@/shell/rental/rider'
@@ -137,7 +137,9 @@ async function isWay(page: Page, text: string, place: Place) {
 
 /** Anybody can print a code, so it opens no page that acts for the user. */
 const openPage = async ({ navigateTo }: Page, address: string) =>
-  (await isInner(address)) ? notice('识别二维码失败') : navigateTo(address).catch(() => notice('识别二维码失败'))
+  (await findRow(address))?.isInner
+    ? notice('识别二维码失败')
+    : navigateTo(address).catch(() => notice('识别二维码失败'))
 
 /** The shop's code may name the salesman who handed it out. */
 async function openShop({ navigateTo }: Page, text: string, place: Place) {

@@ -98,13 +98,12 @@ function writePath({ row: { path }, query }: OpenPage) {
   return text ? `${path}?${text}` : path
 }
 
-async function findRow(address: string) {
+/** The row of an address in the page table; undefined when there is no such page. */
+export async function findRow(address: string) {
   const { path } = parsePath(address)
   if (!rows.has(path)) await loadTable()
   return rows.get(path)
 }
-export const isPage = async (address: string) => !!(await findRow(address))
-export const isInner = async (address: string) => !!(await findRow(address))?.isInner
 
 /** Counts the ways that were begun, also those that lead to where the user is already. */
 let ways = 0

@@ -10,14 +10,14 @@ export const isSocketOpen = ref(false)
 
 /** Opens the one connection that brings unread counts and the maintenance switch. An earlier one is dropped. */
 export function socket() {
-  hangUp()
+  closeSocket()
   const own = (line = new WebSocket($socketurl))
   own.onopen = () => {
     if (own !== line) return
     messageNum.value = {}
     isSocketOpen.value = true
   }
-  own.onclose = own.onerror = () => own === line && hangUp()
+  own.onclose = own.onerror = () => own === line && closeSocket()
   own.onmessage = ({ data }) => own === line && receive(data)
   // a connection that opens late still gets its heartbeats, so a tick that finds it opening just waits
   heartbeat = setInterval(
@@ -26,9 +26,7 @@ export function socket() {
   )
 }
 
-export const closeSocket = () => hangUp()
-
-function hangUp() {
+export function closeSocket() {
   const old = line
   line = undefined
   old?.close()
