@@ -51,10 +51,13 @@ async function send({ url, method = 'GET', headers, body }: HttpCall, signal: Ab
   return { status: response.status, text: await response.text() }
 }
 
-/** Adds the fields of a record to an address as its query. */
+/** The fields of a record as a query, or as the text of a form. */
+export function queryOf(fields: Record<string, unknown>) {
+  const sent = Object.entries(fields).filter(([, value]) => value !== undefined)
+  return new URLSearchParams(sent.map(([name, value]) => [name, String(value ?? '')])).toString()
+}
+/** Adds them to an address. */
 export function withQuery(url: string, fields: Record<string, unknown>) {
-  const query = new URLSearchParams()
-  for (const [name, value] of Object.entries(fields)) if (value !== undefined) query.append(name, String(value ?? ''))
-  const text = query.toString()
-  return text ? url + (url.includes('?') ? '&' : '?') + text : url
+  const query = queryOf(fields)
+  return query ? url + (url.includes('?') ? '&' : '?') + query : url
 }

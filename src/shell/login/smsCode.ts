@@ -17,14 +17,14 @@ export function useCode(
   ask: (phone: string) => Promise<unknown>,
   { seconds = 180, asking = '', counting = left => `${left}s`, again = '重新获取' }: Countdown = {},
 ) {
+  /** When the next code can be asked for, 0 before the first one. */
   const until = ref(0)
   const now = ref(0)
-  const wasSent = ref(false)
   const isAsking = ref(false)
   const left = computed(() => Math.max(0, Math.ceil((until.value - now.value) / 1000)))
   const text = computed(() => {
     if (isAsking.value && asking) return asking
-    return left.value ? counting(left.value) : wasSent.value ? again : '获取验证码'
+    return left.value ? counting(left.value) : until.value ? again : '获取验证码'
   })
   let timer: ReturnType<typeof setInterval> | undefined
   const stop = () => clearInterval(timer)
@@ -41,17 +41,13 @@ export function useCode(
       await ask(phone)
       now.value = Date.now()
       until.value = now.value + seconds * 1000
-      wasSent.value = true
       stop()
       timer = setInterval(count, 250)
     } finally {
       isAsking.value = false
     }
   }
-  function reset() {
-    until.value = 0
-    wasSent.value = false
-  }
+  const reset = () => void (until.value = 0)
   /** `call(...).catch(code.orAgain)`: the server may have used up the code although its response got lost. */
   function orAgain(error: unknown): never {
     if (error instanceof Lost) reset()

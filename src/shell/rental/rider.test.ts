@@ -18,7 +18,7 @@ vi.mock('@/platform/http', () => ({
   http: async ({ url, headers }: { url: string; headers: { Authorization: string } }) => ({
     text: JSON.stringify(answer(url, headers.Authorization)),
   }),
-  withQuery: (url: string) => url,
+  queryOf: () => '',
 }))
 vi.mock('../settings', () => ({ TRIP_URL: '' }))
 vi.mock('../page/navigation', () => ({

@@ -1,4 +1,4 @@
-import { http, withQuery } from '@/platform/http'
+import { http, queryOf, withQuery } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { Failed, isBusy, Lost, Unseen } from '../api/errors'
 import { recordIn } from '../api/record'
@@ -49,8 +49,7 @@ async function send<T>(
   }
   if (!isAtLogin() && !storage.get('TokenEnded')) headers.Authorization = useTrips().token
   const url = TRIP_URL + path
-  const call =
-    method === 'GET' ? { url: withQuery(url, data) } : { url, method, body: json ? data : withQuery('', data).slice(1) }
+  const call = method === 'GET' ? { url: withQuery(url, data) } : { url, method, body: json ? data : queryOf(data) }
   const Token = storage.get('Token')
   const rider = riderId()
   const answer = await http({ ...call, headers }).catch(() => undefined)

@@ -1,4 +1,4 @@
-import { http, withQuery } from '@/platform/http'
+import { http, queryOf } from '@/platform/http'
 import { Lost, Refused } from '@/shell/api/errors'
 import { flag, list, number, type Read, record, text } from '@/shell/api/record'
 import { topPage } from '@/shell/page/navigation'
@@ -10,8 +10,7 @@ const SILENT = '没有收到换电柜的回应，请再试一次'
 async function callCabinet(action: string, fields: Record<string, unknown>): Promise<unknown> {
   const page = topPage.value?.key
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded' }
-  const body = withQuery('', fields).slice(1)
-  const request = http({ url: `${CABINET_URL}tlApi/${action}`, method: 'POST', headers, body })
+  const request = http({ url: `${CABINET_URL}tlApi/${action}`, method: 'POST', headers, body: queryOf(fields) })
   const answer = await request.then(({ text }) => Object(JSON.parse(text))).catch(() => undefined)
   if (!answer) throw new Lost(SILENT, page)
   if (Number(answer.code) !== 1) throw new Refused(answer.msg || '出错啦', page)
