@@ -29,7 +29,6 @@ const owners = {
   userId: 'person',
   userIds: 'person',
   userInfo: 'person',
-  userTIMInfo: 'person',
   phone: 'person',
   myData: 'person',
 
@@ -60,14 +59,17 @@ const owners = {
   typeList: 'person',
   typeList1: 'person',
   advertProductList: 'person',
-  announcementList: 'person',
   activityList: 'person',
 
-  // pages tell each other by these that there is something new
+  // written as ever, though nothing here reads them
+  userTIMInfo: 'person',
+  announcementList: 'person',
+  ispromoCode: 'person',
+
+  // pages tell each other by these that there is something new; newer ones do by `personal()`
   isDynamic: 'person',
   isVideo: 'person',
   isNews: 'person',
-  ispromoCode: 'person',
   isdiscounts: 'person',
   isBiller: 'person',
 
