@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { addressOf, type PickedFile } from './media'
 import { onBackground, openSettings, platformName, untilSystemReturns } from './runtime'
-import { choose } from './standIn'
+import { choose } from './sheet'
 
 /** What the person chose with last. Some web views drop one that is in no document before he has chosen. */
 let last: HTMLInputElement | undefined
