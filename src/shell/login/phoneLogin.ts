@@ -3,7 +3,7 @@ import { usePage } from '../page/page'
 import { beginSignUp } from '../profile/signUp'
 import { codeChecks, phoneChecks } from '../text/checks'
 import { useForm } from '../text/form'
-import { lacksProfile, SignInAnswer } from './login'
+import { lacksProfile, SignInAnswer } from './afterSignIn'
 import { useSmsCode } from './smsCode'
 
 /** The form that signs in with a phone number and a code. */

@@ -62,14 +62,14 @@ export async function tripLogins(silent = false): Promise<boolean> {
 /** The page to sign in again: the rental side's own one for riders who have used that. */
 export const riderLoginPath = () => (useTrips().isGuest ? 'navPage/tripPage/phoneLogin' : paths.login)
 
-const hasDeclined = personal(() => false)
+const declinesSignIn = personal(() => false)
 /** Offers to sign in again, until the user declines. */
 export async function askToSignIn() {
-  if (hasDeclined.value) return
-  hasDeclined.value = true
+  if (declinesSignIn.value) return
+  declinesSignIn.value = true
   if (!(await confirmDialog({ title: '提示', content: '登录过期，是否重新登录' })))
     return notice('取消登录可能会导致很多功能异常')
-  hasDeclined.value = false
+  declinesSignIn.value = false
   await navigateTo(riderLoginPath())
 }
 
