@@ -124,16 +124,16 @@ export async function placesLike(keywords: string, near: Point): Promise<Tip[] |
   })
 }
 
-/**
- * Where the phone is, once, with its address. Rejects with the reason 'refused', 'off' or 'unavailable', and with the last
- * when a person leaves the phone's question for it unanswered for longer than `patience`.
- */
-export async function locate(patience = 15000): Promise<Place> {
-  const { longitude, latitude } = await locatePoint(patience)
+/** Where the phone is, once, with its address. Rejects as `locatePoint` does. */
+export async function locate(): Promise<Place> {
+  const { longitude, latitude } = await locatePoint()
   return addressAt(longitude, latitude)
 }
 
-/** The same without the address, which takes longer. */
+/**
+ * The same without the address, which takes longer. Rejects with the reason 'refused', 'off' or 'unavailable', and with the
+ * last when a person leaves the phone's question for it unanswered for longer than `patience`.
+ */
 export async function locatePoint(patience = 15000) {
   await privacyAgreed
   const found = await inTime(position(), patience)

@@ -27,7 +27,6 @@ const owners = {
   Token: 'person',
   TokenEnded: 'person',
   userId: 'person',
-  userIds: 'person',
   userInfo: 'person',
   phone: 'person',
   myData: 'person',
@@ -46,8 +45,6 @@ const owners = {
 
   // his own store, and what he has written under a video and linked to it before it is published
   shopId: 'person',
-  ShopName: 'person',
-  ShopPortraitImageUrl: 'person',
   storeWord: 'person',
   storage_Data: 'person',
 
@@ -62,7 +59,10 @@ const owners = {
   activityList: 'person',
 
   // written as ever, though nothing here reads them
+  userIds: 'person',
   userTIMInfo: 'person',
+  ShopName: 'person',
+  ShopPortraitImageUrl: 'person',
   announcementList: 'person',
   ispromoCode: 'person',
 

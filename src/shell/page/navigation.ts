@@ -263,7 +263,7 @@ export function loadAgain(page = topPage.value) {
 export function startNavigation(
   table: PageRow[],
   more: () => Promise<PageRow[]>,
-  receive = (address: string) => address,
+  receive: (address: string) => string,
 ) {
   addRows(table)
   askForOthers = more
