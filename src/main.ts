@@ -6,8 +6,8 @@ import { homeRow } from '@/mall/home/row'
 import { Failed, Handled } from '@/shell/api/errors'
 import { tellOfFailure } from '@/shell/api/request'
 import { addressForInvited } from '@/shell/landing/invited'
+import { workInBackground } from '@/shell/launch/background'
 import EntryPage from '@/shell/launch/EntryPage.vue'
-import { launch } from '@/shell/launch/start'
 import { type PageRow, startNavigation } from '@/shell/page/navigation'
 import { paths } from '@/shell/page/paths'
 import { pages as shellPages } from '@/shell/pages'
@@ -40,7 +40,7 @@ const withScreen = (row: PageRow): PageRow => {
 }
 
 export function start() {
-  launch()
+  workInBackground()
   startNavigation(
     [...shellPages, homeRow].map(withScreen),
     async () => (await import('./pages')).pages,

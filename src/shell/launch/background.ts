@@ -27,7 +27,7 @@ async function openPushed({ title, payload }: PushMessage, isTapped: boolean) {
 }
 
 /** The work of every launch. Nothing on the screen waits for it. */
-export function launch() {
+export function workInBackground() {
   keepLinesSafe()
   void clearIconBadge()
   onForeground(() => {
