@@ -1,14 +1,14 @@
 import { http, withQuery } from '@/platform/http'
-import { privacyAgreed } from '@/platform/privacy'
 import { isOffline } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { maintenance, startMaintenance } from '../launch/maintenance'
 import { alertDialog, currentDialog, during, notice } from '../page/dialogs'
 import { isLanding, navigateTo, topPage } from '../page/navigation'
 import { asker, endLogin, isSignedIn } from '../session/session'
-import { $url, IP_ECHO_URL } from '../settings'
+import { $url } from '../settings'
 import { type Failed, Handled, isBusy, Lost, Unseen } from './errors'
 import { callHeaders } from './headers'
+import { lookUpAddress } from './ipAddress'
 import { recordIn } from './record'
 
 /** The envelope of every response: `ErrorCode` 200 is success, otherwise `Msg` has the reason. */
@@ -29,19 +29,6 @@ export interface RequestOptions {
 }
 
 const ERROR_PAGE = 'pages/register/error'
-
-async function askForAddress() {
-  await privacyAgreed
-  const { text } = await http({ url: `${IP_ECHO_URL}/cityjson?ie=utf-8`, method: 'POST' })
-  const address = /\d{1,3}(\.\d{1,3}){3}/.exec(text)?.[0]
-  if (address) storage.set('ClientUserIp', address)
-}
-let asking: Promise<void> | undefined
-/** Looks up the phone's public IP address. Nothing waits for it; as long as it is unknown, the next request tries again. */
-export const lookUpAddress = () =>
-  void (asking ??= askForAddress()
-    .catch(() => {})
-    .finally(() => (asking = undefined)))
 
 /**
  * Sends a request to the app API and resolves with the envelope; use `call` for its data. Throws a `Lost` when there is no
