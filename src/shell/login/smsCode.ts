@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref } from 'vue'
+import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { call } from '../api/call'
 import { Lost } from '../api/errors'
 
@@ -53,7 +53,7 @@ export function useCode(
     if (error instanceof Lost) reset()
     throw error
   }
-  return { text, isReady: computed(() => !left.value), send, reset, orAgain }
+  return reactive({ text, isReady: computed(() => !left.value), send, reset, orAgain })
 }
 
 /** The same for a code of the app API. `typeKey` is the name by which the call gives its purpose. */
