@@ -16,7 +16,7 @@ export function useAction<Args extends unknown[]>(command: (...args: Args) => Pr
       busy.value = false
     }
   }
-  return Object.assign(run, { busy })
+  return Object.defineProperty(run, 'busy', { get: () => busy.value }) as typeof run & { readonly busy: boolean }
 }
 
 /** The same for a command that sends what is on the screen. The user can leave meanwhile, but not change it. */
