@@ -25,7 +25,7 @@ test('goods of two shops are paid for at the price that the cart and the order s
   // isn't ordered, and its response gets lost; other goods go in without a question
   await loseAnswer(page, '**/CartProduct/AddCartProduct')
   await addToCart(page, 'p10', '没有收到结果')
-  await page.getByRole('button', { name: '知道了' }).click()
+  await agree(page, '可能已经加入购物车')
   await addToCart(page, 'p14')
   await addToCart(page, 'p6')
   await top(page).getByRole('button', { name: '购物车', exact: true }).click()

@@ -86,7 +86,7 @@ test('a post is liked, answered and unfolded, and nothing is done twice when its
   await write(page).fill('够骑两个来回')
   await loseCall(page, '**/Community/AddComment')
   await tap(page, '评论')
-  await agree(page, '网络错误')
+  await agree(page, '没有收到结果')
   await expect(write(page)).toHaveValue('够骑两个来回')
   await page.goBack()
   await expect(write(page)).toBeHidden()

@@ -80,6 +80,8 @@ test('points are exchanged for one gift, which is sent once, whatever responses 
   await tap(page, '立即兑换')
   await page.getByRole('dialog').getByRole('button', { name: '立即兑换' }).click()
   await tap(page, '提交订单')
+  // the last order was looked for so soon that the list might not have had it yet
+  await page.getByRole('button', { name: '再提交一次' }).click()
   await expectPage(page, 'shopPage/orderModule/order')
   const [exchanged] = await orders(page)
   expect(exchanged).toMatchObject({ ProcessStatus: 20, AmountSubTotal: 0, RecommenderProductOrder: true })

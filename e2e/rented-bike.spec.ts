@@ -75,7 +75,7 @@ test('a rider rents an e-bike, unlocks it, and pays what he owes when it is froz
   await agree(page, '请确认微信支付是否已完成')
   // nobody pays twice because the money takes its time
   await tap(page, '补足欠费金额')
-  await page.getByRole('alertdialog').filter({ hasText: '上次的付款可能已经成功' }).getByText('查看充值记录').click()
+  await page.getByRole('alertdialog').filter({ hasText: '上次的付款没有收到结果' }).getByText('查看充值记录').click()
   await expectPage(page, `${pages}/rechargeRecord`)
   await arrive()
   await page.goBack()

@@ -71,6 +71,16 @@ export const onForeground = onAppState(true)
 /** Runs whenever he leaves it, be it for a moment, or locks the phone. Returns its own end. */
 export const onBackground = onAppState(false)
 
+/** Resolves as soon as the app is in the foreground. */
+export const inFront = () =>
+  new Promise<void>(resolve => {
+    if (isInFront()) return resolve()
+    const stop = onForeground(() => {
+      stop()
+      resolve()
+    })
+  })
+
 /** Waits for something no longer than so many milliseconds, and rejects as 'unavailable' then. */
 export const inTime = <Word>(word: Promise<Word>, most: number) =>
   Promise.race([word, new Promise<never>((_, reject) => setTimeout(() => reject(new PhoneError('unavailable')), most))])

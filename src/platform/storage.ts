@@ -20,8 +20,8 @@ const owners = {
   playTime: 'phone',
   // logins that the server hasn't heard the end of
   endedLogins: 'phone',
-  // what people have asked for on it, by digests
-  unsettled: 'phone',
+  // what people may have paid or sent on it
+  doubts: 'phone',
 
   // who is signed in
   Token: 'person',

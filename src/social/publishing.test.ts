@@ -8,13 +8,13 @@ vi.mock('@/shell/page/dialogs', () => ({ during: (_: string, work: () => unknown
 /** A page that the user has left. */
 const page = { isOnTop: () => false, onClose: (hook: () => void) => hook() }
 vi.mock('@/shell/api/once', () => ({
-  carryOut: (_: unknown, send: () => unknown, { prepare }: { prepare: () => Promise<void> }) => prepare().then(send),
+  once: (_: unknown, send: () => unknown, { prepare }: { prepare: () => Promise<void> }) => prepare().then(send),
 }))
 vi.mock('@/shell/page/page', () => ({ usePage: () => page }))
 
 test('a draft that failed after its author had left waits for him, and goes to nobody else', async () => {
   const unsent = personal<string[]>(() => [])
-  const publishing = usePublishing('动态', unsent)
+  const publishing = usePublishing({ name: '动态' }, unsent)
   const send = vi.fn()
   await expect(publishing('first', () => Promise.reject(new Lost('网络错误')), send)).rejects.toThrow(Handled)
   expect(unsent.value).toEqual(['first'])

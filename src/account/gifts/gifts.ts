@@ -1,7 +1,9 @@
-import { type GiftOrder, GOODS, ownOrders, Spec } from '@/mall'
+import { type GiftOrder, GOODS, Spec } from '@/mall'
 import { storage } from '@/platform/storage'
 import { mustHave, quietCall } from '@/shell/api/call'
-import { callOnce, type Records } from '@/shell/api/once'
+import type { List } from '@/shell/api/doubts'
+import { lists } from '@/shell/api/lists'
+import { callOnce } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
 import { id, list, number, paged, type Read, record, text } from '@/shell/api/record'
 
@@ -82,26 +84,27 @@ export async function offerOf(productId: string, offerId?: string) {
 }
 
 /** Sends a command that changes which gifts the user has; the list of them, under this page, is loaded again. */
-function change(url: string, data: object, records: Records, intent?: unknown) {
+function change(url: string, data: object, list: List) {
   storage.set('isdiscounts', true)
-  return callOnce(url, data, { records, intent })
+  return callOnce(url, data, { list })
 }
 
 /** How the servers know payments by points. */
 const paymentMethod = 5
 
-const exchange = (url: string, data: object) =>
-  change(url, { ...data, paymentMethod }, { name: '兑换记录', path: 'navPage/minPage/present' })
-
 export const exchangeForCoupon = ({ Associated: couponsId, CharmValue: price }: GiftOffer) =>
-  exchange('CharmValue/AddGiftCoupons', { couponsId, price })
+  change('CharmValue/AddGiftCoupons', { couponsId, price, paymentMethod }, lists.gifts)
 
 export const exchangeForGoods = (productId: string, { ProductSpecsId, Price }: Spec) =>
-  exchange('CharmValue/AddGiftProduct', { productId, productSpecsId: ProductSpecsId, Price })
+  change(
+    'CharmValue/AddGiftProduct',
+    { productId, productSpecsId: ProductSpecsId, Price, paymentMethod },
+    lists.exchanges,
+  )
 
 /** Has a goods gift sent to an address, which makes an order. */
 export function sendGift(gift: GiftOrder, deliveryId: string | number) {
   const { productId, productSpecsId, Quantity: number, charmValueRecordID, giftRecordId } = gift
   const data = { deliveryId, productId, productSpecsId, number, charmValueRecordID, giftRecordId }
-  return change('CharmValue/ExtractGiftProduct', data, ownOrders, giftRecordId)
+  return change('CharmValue/ExtractGiftProduct', data, lists.orders)
 }

@@ -26,7 +26,7 @@ export const askForBonuses = () => readBonuses().catch(orNothing)
 export async function signToday(today: number) {
   const changed = async () =>
     (await askForMonth(false)).DayRecordList.some(({ Day, IsSignin }) => Day === today && IsSignin)
-  return flag(await callOnce('CharmValue/AddSignin', {}, { method: 'GET', intent: today, showLoading: false, changed }))
+  return flag(await callOnce('CharmValue/AddSignin', {}, { method: 'GET', showLoading: false, changed }))
 }
 
 /** The server pays each bonus once. That of a full month has no state to check, and is claimed again after a loss. */

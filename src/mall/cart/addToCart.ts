@@ -1,12 +1,13 @@
-import { callOnce } from '@/shell/api/once'
-import { paths } from '@/shell/page/paths'
+import { quietCall } from '@/shell/api/call'
+import { inDoubt } from '@/shell/api/once'
 import { type ProductInfo, type Spec, specText } from '../goods/goods'
 
 /** Adds goods to the cart. */
 export const addToCart = ({ ProductId: productId, ShopId: shopId }: ProductInfo, spec: Spec, quantity: number) =>
-  callOnce(
-    'CartProduct/AddCartProduct',
-    { productId, productSpecs: specText(spec), productSpecsId: spec.ProductSpecsId, quantity, shopId },
-    // other goods can be added without a question
-    { intent: spec.ProductSpecsId, showLoading: false, records: { name: '购物车', path: paths.cart } },
-  )
+  quietCall('CartProduct/AddCartProduct', {
+    productId,
+    productSpecs: specText(spec),
+    productSpecsId: spec.ProductSpecsId,
+    quantity,
+    shopId,
+  }).catch(inDoubt('没有收到结果，可能已经加入购物车'))

@@ -1,5 +1,4 @@
 import { call } from '@/shell/api/call'
-import { paths } from '@/shell/page/paths'
 import { MallOrder } from './order'
 
 /** One order in its current state. */
@@ -11,6 +10,3 @@ export async function isOrder(ordersId: MallOrder['OrdersId'], is: (order: MallO
   const order = await askForOrder(ordersId)
   return !!order && is(order)
 }
-
-/** Where a user looks whether an order was placed, before he goes on with it. */
-export const ownOrders = { name: '我的订单', path: paths.orders, query: { isLook: 1 } }

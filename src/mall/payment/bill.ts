@@ -87,8 +87,8 @@ export interface Bill {
   deadline?: number
   goods: Partial<Purchase>
   movie?: MovieOrder
-  /** The ids of the payments that were begun for it here. */
-  payments: string[]
+  /** The ids of its orders. What is ordered by its payment has a number of its own. */
+  id: string
   /** The page of the payment server that collects it, once there is one. */
   webPage?: string
   /** What that page has said of the payment. It only fills in what our own server leaves out. */
@@ -97,7 +97,8 @@ export interface Bill {
   paid?: Partial<Payment>
 }
 
-const newBill = (known: Partial<Bill> = {}): Bill => reactive({ orderId: '', goods: {}, payments: [], ...known })
+const newBill = ({ orderId = '', ...known }: Partial<Bill> = {}): Bill =>
+  reactive({ orderId, id: [orderId].flat().join() || String(Math.random()), goods: {}, ...known })
 
 /** The bill that the user is about to pay. */
 export const currentBill = personal(newBill)
@@ -122,14 +123,3 @@ export function billNamedBy({ shuobei_orderid, ticketOrder, ticketAmount }: Reco
   if (shuobei_orderid) return newBill({ kind: 'movie', orderId: shuobei_orderid })
   if (ticketOrder) return newBill({ kind: PaymentKind.FLIGHT, orderId: ticketOrder, price: amountOf(ticketAmount) })
 }
-
-/** Its orders; none where the payment makes the order. */
-export const ordersOn = ({ orderId }: Bill) =>
-  // one answer may write an id as a number, and another one as a text
-  [orderId].flat().map(String).filter(Boolean)
-
-/**
- * What is ordered again has another order, and is known by its price. That of a flight rises with every seat, so any other
- * one may be the same.
- */
-export const knownPrice = ({ kind, price }: Bill) => (kind === PaymentKind.FLIGHT ? undefined : price)

@@ -1,7 +1,9 @@
+import type { List } from '@/shell/api/doubts'
+import { lists } from '@/shell/api/lists'
 import type { QueryInput } from '@/shell/page/navigation'
 import { paths } from '@/shell/page/paths'
 import { COUPON } from '../coupons/coupons'
-import type { Bill, Payment } from './bill'
+import { AS_GIFT, type Bill, type Payment } from './bill'
 import { PaymentKind } from './paymentKind'
 import type { PayMethod } from './useMethods'
 
@@ -10,6 +12,8 @@ interface KindOfPayment {
   create: string | ((bill: Bill) => string)
   /** The fields it takes beside the payment method. The pay password is typed later, and only when the balance pays. */
   body: (bill: Bill) => object
+  /** Where its user sees what he has bought. */
+  list: List | ((bill: Bill) => List)
   /** The page that owns the result. */
   result: (paid: Partial<Pick<Payment, 'OrderID' | 'GeneralCouponMoney'>>) => [path: string, query?: QueryInput]
   /** How many pages below the payment page that page is already open. */
@@ -23,6 +27,7 @@ const service = (businessType: number) => ({
 })
 const householdBill = (businessType: number): KindOfPayment => ({
   ...service(businessType),
+  list: lists.bills,
   result: () => ['communityPage/lifepay/lifepayhome'],
   below: 2,
 })
@@ -36,6 +41,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
       payMoney: price,
       pUserID: goods.pUserID ?? '',
     }),
+    list: lists.balance,
     result: ({ GeneralCouponMoney }) => [paths.refillCards, { couponMoney: GeneralCouponMoney }],
   },
   [PaymentKind.MEMBER_CARD]: {
@@ -46,6 +52,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
       pUserID: goods.pUserID ?? '',
       GiveMemberCard: goods.GiveMemberCard,
     }),
+    list: ({ goods }) => (goods.GiveMemberCard === AS_GIFT ? lists.cardBag : lists.membership),
     result: () => [paths.memberCards, { dredge: 1 }],
   },
   [PaymentKind.PARTNER_LEVEL]: {
@@ -58,20 +65,32 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
       partnerJoiningCity: goods.partnerJoiningCity ?? '',
       partnerJoiningArea: goods.partnerJoiningArea ?? '',
     }),
+    list: lists.level,
     result: ({ OrderID }) => [paths.partner, { orderID: OrderID }],
   },
   [PaymentKind.ORDER]: {
     create: 'Pay/AddPayOutOrder',
     body: ({ orderId, price }) => ({ ordersId: orderId, amount: price, userPayPwd: '' }),
+    list: lists.orders,
     result: () => [paths.orders],
   },
-  [PaymentKind.PHONE_TOP_UP]: { ...service(1), result: () => ['shopPage/thirdparty/telcharge'], below: 1 },
-  [PaymentKind.FUEL_TOP_UP]: { ...service(2), result: () => ['shopPage/thirdparty/refuel'], below: 1 },
+  [PaymentKind.PHONE_TOP_UP]: {
+    ...service(1),
+    list: lists.phoneTopUps,
+    result: () => ['shopPage/thirdparty/telcharge'],
+    below: 1,
+  },
+  [PaymentKind.FUEL_TOP_UP]: {
+    ...service(2),
+    list: lists.fuelTopUps,
+    result: () => ['shopPage/thirdparty/refuel'],
+    below: 1,
+  },
   [PaymentKind.WATER]: householdBill(3),
   [PaymentKind.ELECTRICITY]: householdBill(4),
   [PaymentKind.GAS]: householdBill(5),
-  [PaymentKind.FLIGHT]: { ...service(7), result: () => ['navPage/ticket/order'] },
-  [PaymentKind.RIDE]: { ...service(9), result: () => ['navPage/taking/takorder'] },
+  [PaymentKind.FLIGHT]: { ...service(7), list: lists.flights, result: () => ['navPage/ticket/order'] },
+  [PaymentKind.RIDE]: { ...service(9), list: lists.rides, result: () => ['navPage/taking/takorder'] },
   [PaymentKind.GIFT]: {
     create: ({ goods }) => (goods.giftType === COUPON ? 'Orders/AddGiftCouponsOrders' : 'Orders/AddGiftProductOrders'),
     body: ({ price, goods }) => ({
@@ -82,13 +101,14 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
         ? { associated: goods.associated ?? '', giftName: goods.giftName ?? '', amount: price }
         : { productId: goods.productId ?? '', productSpecsId: goods.productSpecsId ?? '' }),
     }),
+    list: lists.gifts,
     result: () => [paths.coupons, { ids: 1 }],
   },
-  movie: { ...service(8), result: () => ['navPage/codePage/webview'] },
+  movie: { ...service(8), list: lists.tickets, result: () => ['navPage/codePage/webview'] },
 }
 
 /** The call that creates a payment. */
-export function creation(bill: Bill, { PayType, PayMethodId }: Partial<PayMethod> = {}) {
+export function creation(bill: Bill, { PayType, PayMethodId }: PayMethod) {
   const { create, body } = kinds[bill.kind!]
   return {
     url: typeof create === 'string' ? create : create(bill),

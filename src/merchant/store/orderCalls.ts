@@ -35,5 +35,5 @@ export const writeOff = (ordersCode: string, visit: number) =>
   callOnce(
     'ApplyShop/CloseOrder',
     { ordersCode },
-    { intent: [ordersCode, visit], changed: () => isWrittenOff(ordersCode) },
+    { of: `${ordersCode} ${visit}`, changed: () => isWrittenOff(ordersCode) },
   )

@@ -1,14 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { doubtsOn, leaveDoubt } from './doubts'
 import { Handled, Lost } from './errors'
-import { callOnce } from './once'
+import { askFirst, callOnce, showing } from './once'
 
-/** A server that pays money out, and the network to it. */
-const server = { paidOut: [] as number[], busyFor: 0 }
+/** A server that pays money out, the network to it, and payments as it knows them: arrived, under way or refused. */
+const server = { paidOut: [] as number[], busyFor: 0, payment: '' as 'arrived' | 'refused' | '' }
 const network = { losesAnswer: false, isDown: false }
 const lose = () => Promise.reject(new Lost('网络错误'))
 vi.mock('./request', () => ({
-  async $request({ data }: { data: { amount: number } }) {
+  async $request({ url, data }: { url: string; data: { amount: number } }) {
     if (network.isDown) return lose()
+    if (url === 'Pay/PayOrderQuery')
+      return { ErrorCode: server.payment === 'refused' ? 500 : 200, Data: { PayStatus: server.payment && 2 }, Msg: '' }
     setTimeout(() => server.paidOut.push(data.amount), server.busyFor)
     if (network.losesAnswer) return lose()
     await new Promise(resolve => setTimeout(resolve, server.busyFor))
@@ -16,13 +19,22 @@ vi.mock('./request', () => ({
   },
 }))
 vi.mock('../rental/tripRequest', () => ({}))
-vi.mock('@/platform/runtime', () => ({ isOffline: async () => network.isDown }))
+/** Whether the user has the app before him. */
+const phoneIs = { seen: Promise.resolve() }
+vi.mock('@/platform/runtime', () => ({
+  isOffline: async () => network.isDown,
+  isInFront: () => true,
+  inFront: () => phoneIs.seen,
+}))
 const pages = vi.hoisted(() => ({ topPage: { value: {} }, navigateTo: vi.fn(), loadAgain: vi.fn() }))
 vi.mock('../page/navigation', () => pages)
-/** What the person answers when he is asked, by the place of the button. */
-const asked = vi.fn<(question: unknown) => number | undefined>()
+/** What the user answers when he is asked, by the text of the button. */
+const asked = vi.fn<(question: string) => string | undefined>()
+const notice = vi.hoisted(() => vi.fn())
 vi.mock('../page/dialogs', () => ({
-  chooseDialog: async (question: unknown) => asked(question),
+  notice,
+  chooseDialog: async ({ content, choices }: { content: string; choices: string[] }) =>
+    choices.indexOf(asked(content) ?? ''),
   during: (_: string, work: () => unknown) => work(),
 }))
 
@@ -39,36 +51,47 @@ async function run(sent: Promise<unknown>) {
   await vi.runAllTimersAsync()
   return ended
 }
-const records = { name: '提现记录', path: 'records' }
-const withdraw = (amount: number) => run(callOnce('withdraw', { amount }, { records }))
+const list = { name: '提现记录', path: 'records' }
+const [AGAIN, LOOK] = ['再提交一次', '查看提现记录']
+const withdraw = (amount: number) => run(callOnce('withdraw', { amount }, { list }))
+const see = () =>
+  run(
+    showing(
+      () => list,
+      async () => [],
+    )(),
+  )
+const later = (ms: number) => vi.setSystemTime(Date.now() + ms)
 
 beforeEach(() => {
   vi.useFakeTimers()
   phone.clear()
   signIn('ming')
-  Object.assign(server, { paidOut: [], busyFor: 0 })
+  Object.assign(server, { paidOut: [], busyFor: 0, payment: '' })
   Object.assign(network, { losesAnswer: false, isDown: false })
-  asked.mockReset()
-  pages.navigateTo.mockReset()
+  phoneIs.seen = Promise.resolve()
+  for (const spy of [asked, notice, pages.navigateTo, pages.loadAgain]) spy.mockReset()
 })
 afterEach(() => void vi.useRealTimers())
 
-test('a state that a command has changed is found as soon as the server has', async () => {
+test('a state that a command has changed is found as soon as the server has, and nobody is asked', async () => {
   Object.assign(network, { losesAnswer: true })
   server.busyFor = 4000
   const changed = async () => server.paidOut.includes(31)
-  expect(await run(callOnce('cancel', { amount: 31 }, { changed }))).toBe(true)
-  expect(server.paidOut).toEqual([31])
+  const cancel = () => run(callOnce('cancel', { amount: 31 }, { changed }))
+  expect(await cancel()).toBe(true)
+  server.busyFor = 9000
+  server.paidOut = []
+  expect(await cancel()).toBeInstanceOf(Lost)
+  expect(await cancel()).toBe(true)
   expect(asked).not.toHaveBeenCalled()
 })
 
-test('nothing of a kind is sent again unasked while one is in doubt, whatever its amount', async () => {
+test('nothing goes on a list unasked while something on it is in doubt, whatever its amount', async () => {
   network.losesAnswer = true
-  const [AGAIN, LOOK] = [0, 1]
   asked.mockReturnValueOnce(LOOK)
   expect(await withdraw(31)).toBeInstanceOf(Handled)
   expect(pages.navigateTo).toHaveBeenCalledWith('records', undefined)
-  expect([...phone.values()].join()).not.toMatch(/withdraw/)
 
   network.losesAnswer = false
   for (const answer of [undefined, LOOK]) {
@@ -85,20 +108,40 @@ test('nothing of a kind is sent again unasked while one is in doubt, whatever it
   expect(server.paidOut).toEqual([31, 7, 50, 50])
 })
 
-test('who leaves before the response is asked, and without a network nothing is in doubt', async () => {
+const MINUTE = 60000
+const rider = { ...list, rider: '1' }
+test.each<[string, object, () => unknown, boolean]>([
+  ['a look at the list', {}, () => (later(6000), see()), false],
+  ['a look that comes too early to show it', {}, () => see(), true],
+  ['a look at the list, on the rental side', { list: rider }, () => (later(6000), see()), true],
+  ['a day', {}, () => later(24 * 60 * MINUTE), false],
+  ['a look while the money is under way', { payment: 'p' }, () => (later(MINUTE), see()), true],
+  ['a look once it has arrived', { payment: 'p' }, () => ((server.payment = 'arrived'), later(MINUTE), see()), false],
+  ['the word of the server that nothing was paid', { payment: 'p' }, () => (server.payment = 'refused'), false],
+  ['the word of the server that it was paid', { payment: 'p' }, () => (server.payment = 'arrived'), true],
+])('after %s the next one is asked about or not', async (_, known, happens, isAsked) => {
+  const { list: own = list, ...more } = known as { list?: typeof rider; payment?: string }
+  leaveDoubt(own, more)
+  await happens()
+  await run(askFirst({ list: own }))
+  expect(asked).toHaveBeenCalledTimes(Number(isAsked))
+})
+
+test('who has left hears of the result wherever he is, once he has the phone before him', async () => {
   network.isDown = true
   await withdraw(31)
   network.isDown = false
-  server.busyFor = 30000
-  const first = callOnce('withdraw', { amount: 31 }, { records })
+  let look = () => {}
+  phoneIs.seen = new Promise(resolve => (look = resolve))
+  const first = callOnce('withdraw', { amount: 31 }, { list })
   await vi.advanceTimersByTimeAsync(0)
   pages.topPage.value = {}
-  expect([await withdraw(31), await first]).toEqual([expect.any(Handled), 31])
-  expect(asked).toHaveBeenCalledOnce()
-  const told = callOnce('publish', { amount: 8 }, { records, isTold: true })
-  await vi.advanceTimersByTimeAsync(0)
-  pages.topPage.value = {}
-  await run(told)
-  // the page that he is on by now shows what has changed, unless he is told there
+  expect(doubtsOn(list)).toHaveLength(1)
+  look()
+  expect(await run(first)).toBe(31)
+  expect(notice).toHaveBeenCalledWith('提交成功，可以查看提现记录', 'success')
+  // the page that he is on by now shows what has changed
   expect(pages.loadAgain).toHaveBeenCalledOnce()
+  expect(await withdraw(31)).toBe(31)
+  expect(asked).not.toHaveBeenCalled()
 })

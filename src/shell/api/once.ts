@@ -1,161 +1,242 @@
-import { isOffline } from '@/platform/runtime'
-import { chooseDialog, during } from '../page/dialogs'
-import { loadAgain, navigateTo, type QueryInput, topPage } from '../page/navigation'
+import { inFront, isInFront, isOffline } from '@/platform/runtime'
+import { chooseDialog, during, notice } from '../page/dialogs'
+import { loadAgain, navigateTo, topPage } from '../page/navigation'
 import { tripCommand } from '../rental/tripCall'
-import { riderId, type TripOptions } from '../rental/tripRequest'
-import { call } from './call'
-import { Handled, Lost, Unseen } from './errors'
+import type { TripOptions } from '../rental/tripRequest'
+import { call, quietCall } from './call'
+import { type Doubt, doubtsOn, endDoubts, leaveDoubt, type List } from './doubts'
+import { Handled, Lost, orDoWithout, Refused, Unseen } from './errors'
+import type { Paging } from './pagedList'
+import { number, record } from './record'
+import { afterRefusal } from './refused'
 import type { RequestOptions } from './request'
-import { unsettled } from './unsettled'
 
-// Commands that must not be carried out twice, such as an order or a withdrawal. When the response gets lost, the server
-// may have carried it out or not:
-// - A command that changes a state is looked up: the app polls for the new state as long as the server may be working.
-// - After a command that adds a record nobody can tell the new one from an earlier one like it. The user is sent to the
-//   records, and asked once before he sends the next command of that kind.
+// What must not happen twice, such as an order, a payment or a post.
+//
+// Until its user has seen the result, it leaves a doubt on the list where it will show. The next one of that list asks him
+// once, and offers to open the list. The doubt ends with his answer, with a look at the list, or after a day.
+//
+// What the server can tell is looked up instead, and nobody is asked: whether a state has changed, or money has arrived.
 
 const CHECKING = '正在核对结果'
 const TRY_AGAIN = '没有收到结果，可以再试一次，会先核对上次是否成功'
-const IN_DOUBT = '没有收到结果，可能已经成功，请先查看，以免重复'
-const AGAIN = '上次提交没有收到结果，可能已经成功。再提交一次可能会重复'
+const LOOK_FIRST = '没有收到结果，可能已经成功，请先查看，以免重复'
 
-/** How long the user waits at most for the new state after a lost response, and the polling interval. */
-const BUSY = 5000
-const MOMENT = 1500
+/** How long the server may still work on a command, or a list not show it yet. The rental side is slower. */
+const MOMENT = 5000
+const MINUTE = 60000
+const isOld = (at: number, moment = MOMENT) => Date.now() - at > moment
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
-/** The page on which the user sees whether a command was carried out. */
-export interface Records {
-  name: string
-  path: string
-  query?: QueryInput
+/** How to find out what has become of a command. */
+export interface Trace {
+  /** Where its user sees it. */
+  list: List
+  /** What it is about, where that has an id. */
+  of?: string
+  /** Where the server can tell: resolves with the data that the response would have had, or with true. */
+  changed?: () => Promise<unknown>
 }
-/**
- * How to find out whether a command was carried out: `changed` resolves with the data that the response would have had,
- * or true where nobody needs it.
- */
-export type Trace = { changed: () => Promise<unknown>; records?: undefined } | { records: Records; changed?: undefined }
 
-type Options = Trace & {
-  /** What must not happen twice: by default all data of a command that changes a state, and any other of its kind. */
-  intent?: unknown
-  /** A duplicate does no harm, as with a payment that the user has yet to make. */
-  isHarmless?: boolean
+/** Whether it may have been carried out. */
+export const openDoubts = ({ list, of }: Trace) => doubtsOn(list).filter(doubt => doubt.of === of)
+
+const PAID = 2
+const Arrival = record({ PayStatus: number })
+/** The server's record of a payment once the money has arrived. Throws a `Refused` when it knows of none. */
+async function arrivalOf(doubt: Doubt) {
+  const sent = await quietCall('Pay/PayOrderQuery', { payOrderID: doubt.payment }).catch(
+    afterRefusal(() => endDoubts(doubt)),
+  )
+  return Arrival(sent)?.PayStatus === PAID ? sent : undefined
+}
+
+/** Asks the server once. Resolves with the data of what has been carried out, and throws when it refuses a payment. */
+export async function lookUp(trace: Trace): Promise<unknown> {
+  const { changed } = trace
+  let refusal: Refused | undefined
+  for (const doubt of openDoubts(trace).filter(({ payment }) => payment)) {
+    try {
+      const arrival = await arrivalOf(doubt)
+      if (arrival) return arrival
+    } catch (error) {
+      if (!(error instanceof Refused)) throw error
+      refusal = error
+    }
+  }
+  const done = await changed?.()
+  // an order may have been paid on another phone meanwhile
+  if (refusal && !done) throw refusal
+  // what it still hasn't done it won't do any more
+  if (changed && !done) endDoubts(...openDoubts(trace).filter(({ payment, at }) => !payment && isOld(at)))
+  return done
+}
+
+/** Asks the user, and opens the list when he wants to look first. Resolves with whether he goes on. */
+async function asksToGoOn(content: string, goOn: string, { name, path, query }: List) {
+  const choices = path ? [goOn, `查看${name}`] : ['取消', goOn]
+  const choice = choices[(await chooseDialog({ content, choices })) ?? -1]
+  if (choice && path && choice !== goOn) await navigateTo(path, query)
+  return choice === goOn
+}
+
+/**
+ * Comes before the next one of a list: asks the user when something on it is in doubt. Resolves with whether he has agreed
+ * to another one, and throws when he looks first.
+ */
+export async function askFirst({ list, of }: Trace, goOn = '再提交一次') {
+  // who pays an order that is there doesn't order it twice
+  const find = () => doubtsOn(list).filter(doubt => !of || doubt.of)
+  const arrivals = await Promise.all(find().map(doubt => doubt.payment && arrivalOf(doubt).catch(orDoWithout)))
+  const doubts = find()
+  if (!doubts.length) return false
+  const isPayment = doubts.some(({ payment, balance }) => (payment ?? balance) !== undefined)
+  const outcome = arrivals.some(arrival => !!arrival) ? '已经成功' : '没有收到结果，可能已经成功'
+  const content = `上次${isPayment ? '的付款' : '提交'}${outcome}。请先查看，以免重复`
+  if (!(await asksToGoOn(content, goOn, list))) throw new Handled('looks first')
+  endDoubts(...doubts)
+  return true
+}
+
+interface Options {
   /**
-   * Runs right before the command is sent. What it resolves with is sent too, such as a pay password. `isAgain`: there was
-   * no response to the last one, and the user has agreed to a second.
+   * Runs right before the command is sent. What it resolves with is sent too, such as a pay password. `isAgain`: the last
+   * one is in doubt, and the user has agreed to another.
    */
   prepare?: (isAgain: boolean) => Promise<object | void>
-  /** Whether polling may cover the screen with a loading notice. */
+  /** Whether the look-up may cover the screen with a loading notice. */
   showLoading?: boolean
-  /** The user hears of a success wherever he is by then, and no page there has to load again. */
-  isTold?: boolean
 }
 
-/** Whether the server may still be working on a command that was sent at this time. */
-const isWorking = (at = 0) => Math.abs(Date.now() - at) < BUSY
-
-/** Whether no response has come yet to a command that `callOnce` has sent with this `intent`. */
-export const isInDoubt = (url: string, intent: unknown) => unsettled(url, intent).get() !== undefined
-
-/** Offers to look at the records first. Resolves with whether the user goes on without. */
-export async function askToGoOn(content: string, without: string, { name, path, query }: Records) {
-  const choice = await chooseDialog({ content, choices: [without, `查看${name}`] })
-  if (choice === 1) await navigateTo(path, query)
-  return choice === 0
-}
-
-/** The page to which the user has gone on meanwhile loads again, after what the command still does itself. */
-const showChanges = () => void setTimeout(() => loadAgain())
-
-/** Carries out `what` as `callOnce` does, where more belongs to it than a call. */
-export async function carryOut(
-  what: unknown[],
+/** Carries out a command that must not happen twice. See the top of this file. */
+export async function once(
+  trace: Trace,
   send: (prepared?: object | void) => Promise<unknown>,
-  { changed, records, prepare, isHarmless, isTold, showLoading = true }: Options,
+  { prepare, showLoading = true }: Options = {},
 ): Promise<unknown> {
-  /** When the last command without a response was sent, or 0 when the server no longer works on it. */
-  const memory = unsettled<number>(...what)
+  const { list, of, changed } = trace
   const page = topPage.value
   const isThere = () => topPage.value === page
 
-  async function poll(changed: () => Promise<unknown>, at?: number): Promise<unknown> {
-    const found = await changed()
-    if (found || !isThere() || !isWorking(at)) return found
-    await pause(MOMENT)
-    return poll(changed, at)
+  /** Looks as long as the server may still be working on it. */
+  async function findOut() {
+    let done = await lookUp(trace)
+    while (!done && openDoubts(trace).length && isThere()) {
+      await pause(1500)
+      done = await lookUp(trace)
+    }
+    return done
   }
-  /** The data of a command that has changed its state by now. */
-  async function look(longerThan?: number) {
-    if (!changed) return
-    const work = () => poll(changed, memory.get())
-    return showLoading ? during(CHECKING, work, longerThan) : work()
-  }
+  const look = (longerThan?: number) => (showLoading ? during(CHECKING, findOut, longerThan) : findOut())
 
-  const isAgain = memory.get() !== undefined
-  if (isAgain) {
-    if (records && !(await askToGoOn(AGAIN, '再提交一次', records))) throw new Handled('looks first')
+  if (changed && openDoubts(trace).length) {
     const done = await look(800)
-    // who means another one isn't asked again when he closes the pay password first
-    if (done || records) memory.forget()
+    endDoubts(...openDoubts(trace))
     if (done) return done
   }
-  if (isHarmless) return send()
+  const isAgain = await askFirst(trace)
   const prepared = await prepare?.(isAgain)
   // without a network nothing gets out, so nothing is in doubt
   if (await isOffline()) return send(prepared)
+
   // the app may be closed before the response arrives
-  memory.set(Date.now())
-  const data = await send(prepared)
-    .finally(() => isTold || isThere() || showChanges())
-    .catch(async error => {
-      if (!(error instanceof Lost)) {
-        // otherwise the server has refused it, or the login
-        if (!(error instanceof Unseen)) memory.forget()
-        throw error
-      }
-      if (error.isAnswered) memory.set(0)
-      if (records) {
-        if (!isThere()) throw new Lost(IN_DOUBT, error.page, true)
-        await askToGoOn(IN_DOUBT, '知道了', records)
-        throw new Handled('in doubt')
-      }
+  const own = leaveDoubt(list, { of })
+  try {
+    const data = await send(prepared)
+    await inFront()
+    endDoubts(own)
+    if (!isThere() && (list.path || !changed)) notice(`提交成功${list.path ? `，可以查看${list.name}` : ''}`, 'success')
+    return data
+  } catch (error) {
+    if (!(error instanceof Lost)) {
+      // otherwise the server has refused it, or the login
+      if (!(error instanceof Unseen)) endDoubts(own)
+      throw error
+    }
+    if (changed) {
+      // it no longer works on what it has answered
+      if (error.isAnswered) endDoubts(own)
       const done = await look().catch(() => undefined)
       if (!done) throw new Lost(TRY_AGAIN, error.page, true)
+      endDoubts(own)
       return done
-    })
-  // a response that the user hasn't seen counts as lost
-  if (isTold || isThere()) memory.forget()
-  return data
+    }
+    if (!isThere()) throw new Lost(LOOK_FIRST, error.page, true)
+    if (list.path) {
+      await asksToGoOn(LOOK_FIRST, '知道了', list)
+      throw new Handled('in doubt')
+    }
+    // there is nothing to look at, so he knows all there is to know
+    endDoubts(own)
+    throw new Lost('没有收到结果，可能已经提交成功', error.page, true)
+  } finally {
+    // the page to which he has gone on shows what has changed, after what the command still does itself
+    if (!isThere()) setTimeout(() => void loadAgain())
+  }
 }
 
-const intentOf = ({ intent, changed }: Options, data: object) => intent ?? (changed && data)
+/** A command that changes a state leaves its doubt where only the next one of its kind finds it. */
+type Tracing = Omit<Trace, 'list'> & ({ list: List } | { list?: undefined; changed: () => Promise<unknown> })
 
-/** A `call` that must not be carried out twice. See the top of this file. */
-export async function callOnce(
+/** A `call` that must not be carried out twice. */
+export function callOnce(
   url: string,
   data: object,
-  options: Options & Pick<RequestOptions, 'method'>,
-): Promise<unknown> {
-  const { method = 'POST', showLoading } = options
-  const send = (prepared?: object | void) =>
-    call(url, prepared ? { ...data, ...prepared } : data, { method, showLoading })
-  return carryOut([url, intentOf(options, data)], send, options)
+  {
+    of,
+    list = { name: `${url} ${of}` },
+    changed,
+    method = 'POST',
+    ...options
+  }: Options & Tracing & Pick<RequestOptions, 'method'>,
+) {
+  const { showLoading } = options
+  return once(
+    { list, of, changed },
+    prepared => call(url, prepared ? { ...data, ...prepared } : data, { method, showLoading }),
+    options,
+  )
 }
 
 /** The same for the rental side. */
-export async function tripCallOnce(
+export function tripCallOnce(
   path: string,
   fields: Record<string, unknown>,
-  { refused, ...options }: Options & Pick<TripOptions, 'refused'>,
-): Promise<unknown> {
-  const send = (prepared?: object | void) => tripCommand(path, { ...fields, ...prepared }, { refused })
-  return carryOut([path, riderId(), intentOf(options, fields)], send, options)
+  {
+    of,
+    list = { name: `${path} ${of}` },
+    changed,
+    refused,
+    ...options
+  }: Options & Tracing & Pick<TripOptions, 'refused'>,
+) {
+  return once({ list, of, changed }, prepared => tripCommand(path, { ...fields, ...prepared }, { refused }), options)
 }
+
+/** Whether a list that is asked for now will show what is in doubt. */
+async function isListed(doubt: Doubt) {
+  if (!isOld(doubt.at, doubt.list.rider ? MINUTE : MOMENT)) return false
+  return !doubt.payment || !!(await arrivalOf(doubt).catch(orDoWithout))
+}
+
+/** Wraps the query of a list: once its user sees the first rows, nothing that they show is in doubt. */
+export const showing =
+  <Rows>(list: () => List | undefined, ask: (page: Paging) => Promise<Rows>) =>
+  async (paging: Paging = { pageIndex: 1, pageSize: 0 }) => {
+    const page = topPage.value
+    const shown = paging.pageIndex === 1 && list()
+    const doubts = shown ? doubtsOn(shown) : []
+    const areListed = Promise.all(doubts.map(isListed))
+    const rows = await ask(paging)
+    void areListed.then(are => {
+      if (topPage.value === page && isInFront()) endDoubts(...doubts.filter((_, place) => are[place]))
+    })
+    return rows
+  }
 
 /**
  * `call(...).catch(inDoubt('...'))`: tells what may have been carried out when the response gets lost. For commands that
- * the server takes only once, or from somebody without an account, who has no records to look at.
+ * the server takes only once, or from somebody without an account, who has no list to look at.
  */
 export function inDoubt(message: string) {
   const wasOffline = isOffline()

@@ -3,6 +3,7 @@ import { ShortVideo } from '../video/shortVideo'
 import { type Kind, noteOn, places } from './videoGrid'
 
 vi.mock('@/shell/api/call', () => ({}))
+vi.mock('@/shell/api/once', () => ({}))
 
 const whole = (video: object) => ShortVideo({ PraiseNumber: 7, ...video })!
 const down = { AuditStatus: 4, AuditRemark: '配乐', ShopState: '1', Instructions: '配乐未获授权' }

@@ -1,3 +1,5 @@
+import { lists } from '@/shell/api/lists'
+import { showing } from '@/shell/api/once'
 import { useList } from '@/shell/api/pagedList'
 import { askForVideos, Review, type ShortVideo } from '../video/shortVideo'
 
@@ -7,9 +9,13 @@ export const FILMED = 1
 
 /** The list of a `VideoGrid`. Without `userId` the signed-in user's. */
 export const useVideos = (kind: Kind, userId?: () => ShortVideo['UserId']) =>
-  useList(page => askForVideos(page, { isLike: kind !== FILMED, videoId: '', userId: userId?.() }), {
-    id: ({ VideoId }) => VideoId,
-  })
+  useList(
+    showing(
+      () => (kind === FILMED && !userId?.() ? lists.videos : undefined),
+      page => askForVideos(page, { isLike: kind !== FILMED, videoId: '', userId: userId?.() }),
+    ),
+    { id: ({ VideoId }) => VideoId },
+  )
 
 /** What the tiles show depends on the page. */
 interface Place {

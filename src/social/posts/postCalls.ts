@@ -1,23 +1,33 @@
 import type { Point } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { call, quietCall } from '@/shell/api/call'
+import { lists } from '@/shell/api/lists'
+import { callOnce, showing } from '@/shell/api/once'
 import { type PagedList, type Paging, useList } from '@/shell/api/pagedList'
+import { type Id, isSame } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
 import { chatIdentity } from '@/shell/session/identity'
 import { askForRows } from '../rows'
-import { unlessDone } from '../unlessDone'
 import { COMMENTS, liked, Post, PostComment } from './post'
 
 /** The user's position, and the author whose posts are wanted; by default all. */
 interface Search extends Point {
-  userId?: unknown
+  userId?: Id
 }
 const askForPosts = (page: Paging, search: Search) =>
   askForRows(Post, `GetCommunityDynamic${'userId' in search ? 'ByUserId' : ''}PageList`, page, search)
 
 /** The list of a `PostList`. */
-export const usePosts = (search: () => Search) => useList(page => askForPosts(page, search()), { id: ({ Id }) => Id })
+export const usePosts = (search: () => Search) =>
+  useList(
+    showing(
+      // his own are among all
+      () => (isSame(search().userId ?? storage.get('userId'), storage.get('userId')) ? lists.posts : undefined),
+      page => askForPosts(page, search()),
+    ),
+    { id: ({ Id }) => Id },
+  )
 
 const askForComments = (id: Post['Id'], page: Paging) => askForRows(PostComment, 'GetCommentByDynamicId', page, { id })
 
@@ -34,9 +44,8 @@ const LIKED_POST = 1
 export async function toggleLike(post: Post) {
   const { Id: id } = post
   const IsLike = !post.IsLike
-  await quietCall('Community/LikeThe', { id, likeType: LIKED_POST }).catch(
-    unlessDone(async () => (await askForPost(id))?.IsLike === IsLike),
-  )
+  const changed = async () => (await askForPost(id))?.IsLike === IsLike
+  await callOnce('Community/LikeThe', { id, likeType: LIKED_POST }, { of: String(id), showLoading: false, changed })
   const { user: UserName = '', img: UserPicture = '' } = chatIdentity()
   Object.assign(post, liked(post, IsLike, { UserId: storage.get('userId'), UserName, UserPicture }))
 }
@@ -50,12 +59,18 @@ interface NewComment {
 
 /** Comments on a post. `known` are the comments on the screen: the user may have said the same before. */
 export const addComment = (comment: NewComment, known: PostComment[], showLoading = false) =>
-  call('Community/AddComment', { CommentType: 1, ...comment }, { showLoading }).catch(
-    unlessDone(async () => {
-      const { List } = await askForComments(comment.DynamicId, { pageIndex: 1, pageSize: COMMENTS })
-      const isNew = ({ Id }: PostComment) => !known.some(other => other.Id === Id)
-      return List.some(row => row.IsMy && row.Content === comment.Content && isNew(row))
-    }),
+  callOnce(
+    'Community/AddComment',
+    { CommentType: 1, ...comment },
+    {
+      of: String(comment.DynamicId),
+      showLoading,
+      async changed() {
+        const { List } = await askForComments(comment.DynamicId, { pageIndex: 1, pageSize: COMMENTS })
+        const isNew = ({ Id }: PostComment) => !known.some(other => other.Id === Id)
+        return List.some(row => row.IsMy && row.Content === comment.Content && isNew(row))
+      },
+    },
   )
 
 /** Shows a stored comment among the others. When they can't be loaded, the user hears that it is stored. */
@@ -64,7 +79,8 @@ export const showComment = (comments: PagedList<PostComment>) => void comments.r
 /** Deletes the user's own post after a confirmation. True when it is deleted. */
 export async function deletePost({ confirmDialog }: Page, id: Post['Id']) {
   if (!(await confirmDialog({ title: '提示', content: '你确定要删除该动态吗' }))) return false
-  await quietCall('Community/DeleteMyDynamic', { id }).catch(unlessDone(async () => !(await askForPost(id))))
+  const changed = async () => !(await askForPost(id))
+  await callOnce('Community/DeleteMyDynamic', { id }, { showLoading: false, changed })
   return true
 }
 

@@ -1,7 +1,7 @@
 import { call, quietCall } from '@/shell/api/call'
+import { callOnce } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
 import { flag, id, list, optional, paged, type Read, type Reader, record, text } from '@/shell/api/record'
-import { unlessDone } from '../unlessDone'
 import type { ShortVideo } from './shortVideo'
 
 /** Top-level comments may have 0 as their parent. */
@@ -83,20 +83,26 @@ export const addComment = (
   known: VideoComment[],
   answered?: VideoReply,
 ) =>
-  quietCall('Video/CommentVideo', {
-    commentText,
-    videoId,
-    commentId: answered ? (answered.Reply ?? answered.CommentId) : '',
-    replyUserId: answered ? answered.Reply && answered.UserId : '',
-  }).then(
-    sent => VideoReply(sent)?.CommentId,
-    unlessDone(async () => {
-      const { List } = await askForComments(videoId, { pageIndex: 1, pageSize: 6 })
-      const old = withReplies(known).map(({ CommentId }) => CommentId)
-      const isNew = ({ CommentId }: VideoReply) => !old.includes(CommentId)
-      return withReplies(List).find(row => row.Oneself && row.CommentText === commentText && isNew(row))?.CommentId
-    }),
-  )
+  callOnce(
+    'Video/CommentVideo',
+    {
+      commentText,
+      videoId,
+      commentId: answered ? (answered.Reply ?? answered.CommentId) : '',
+      replyUserId: answered ? answered.Reply && answered.UserId : '',
+    },
+    {
+      // another one may be on its way
+      of: `${videoId} ${commentText}`,
+      showLoading: false,
+      async changed() {
+        const { List } = await askForComments(videoId, { pageIndex: 1, pageSize: 6 })
+        const old = withReplies(known).map(({ CommentId }) => CommentId)
+        const isNew = ({ CommentId }: VideoReply) => !old.includes(CommentId)
+        return withReplies(List).find(row => row.Oneself && row.CommentText === commentText && isNew(row))
+      },
+    },
+  ).then(sent => VideoReply(sent)?.CommentId)
 
 /** Deletes one of the user's own comments. */
 export const deleteComment = ({ CommentId: commentId }: VideoReply) => call('Video/DelComment', { commentId })

@@ -1,9 +1,9 @@
 import { storage } from '@/platform/storage'
 import { call } from '@/shell/api/call'
+import { callOnce } from '@/shell/api/once'
 import type { Paging } from '@/shell/api/pagedList'
 import { flag, id, list, number, optional, paged, type Read, record, text, whole } from '@/shell/api/record'
 import { personal } from '@/shell/store/personal'
-import { unlessDone } from '../unlessDone'
 
 /** A short video in a list. */
 export const ShortVideo = record({
@@ -106,11 +106,15 @@ export async function follow(video: ShortVideo) {
 
 const Answer = record({ List: optional(list(whole)) })
 export const deleteVideo = ({ VideoId: videoId }: ShortVideo) =>
-  ask('DelVideo', { videoId }, true).catch(
-    unlessDone(async () => {
-      const wanted = { isLike: false, videoId, pageIndex: 1, pageSize: 1 }
-      return Answer(await ask('GetPersonalVideoList', wanted))?.List?.length === 0
-    }),
+  callOnce(
+    'Video/DelVideo',
+    { videoId },
+    {
+      async changed() {
+        const wanted = { isLike: false, videoId, pageIndex: 1, pageSize: 1 }
+        return Answer(await ask('GetPersonalVideoList', wanted))?.List?.length === 0
+      },
+    },
   )
 
 export const askForGoods = ({ VideoId: videoId }: ShortVideo) =>

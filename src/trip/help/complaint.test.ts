@@ -4,7 +4,8 @@ import { missingIn, sendComplaint } from './complaint'
 
 const postFile = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/media', () => ({ postFile }))
-vi.mock('@/platform/runtime', () => ({ isOffline: async () => false }))
+vi.mock('@/platform/runtime', () => ({ isOffline: async () => false, inFront: async () => {} }))
+vi.mock('@/platform/storage', () => ({ storage: { get: () => '', set() {} } }))
 vi.mock('@/shell/api/request', () => ({}))
 vi.mock('@/shell/page/dialogs', () => ({}))
 vi.mock('@/shell/page/navigation', () => ({ topPage: {} }))

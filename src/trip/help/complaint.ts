@@ -1,6 +1,7 @@
 import { type PickedFile, postFile } from '@/platform/media'
 import { Lost } from '@/shell/api/errors'
-import { inDoubt } from '@/shell/api/once'
+import { lists } from '@/shell/api/lists'
+import { once } from '@/shell/api/once'
 import { flag, record, text } from '@/shell/api/record'
 import { refusal } from '@/shell/api/refused'
 import { topPage } from '@/shell/page/navigation'
@@ -27,11 +28,12 @@ const Answer = record({ success: flag, msg: text })
 /** Sends a complaint with its photo. The endpoint takes no token. */
 export async function sendComplaint({ index, describe, name, phone }: Complaint, photo: PickedFile) {
   const fields = { contactWay: phone, describe, typeId: String(index + 1), userName: name }
-  const answer = await postFile(`${TRIP_OLDER_URL}/PopConsult/addComplaint`, 'file', photo, fields)
-    .then(({ text }) => Answer(JSON.parse(text)))
-    .catch(() => {
-      throw new Lost('出错了', topPage.value?.key)
-    })
-    .catch(inDoubt('没有收到结果，可能已经提交成功'))
-  if (!answer?.success) throw refusal(answer?.msg || '出错了')
+  await once({ list: lists.complaints }, async () => {
+    const answer = await postFile(`${TRIP_OLDER_URL}/PopConsult/addComplaint`, 'file', photo, fields)
+      .then(({ text }) => Answer(JSON.parse(text)))
+      .catch(() => {
+        throw new Lost('出错了', topPage.value?.key)
+      })
+    if (!answer?.success) throw refusal(answer?.msg || '出错了')
+  })
 }

@@ -10,6 +10,7 @@ import { refreshRider, theRider } from '@/shell/rental/rider'
 import { useTrips } from '@/shell/rental/riderSession'
 import { chinaTime } from '@/shell/text/chinaTime'
 import { needed, spendable } from '../figures'
+import { riderLists } from '../lists'
 import { askForMeal, type Meal } from '../meals'
 import { devicePage, isRunning, isWaiting, PLACED, type RentalOrder } from '../order'
 import { deleteOrder } from '../orders/cancelOrder'
@@ -92,9 +93,9 @@ export function usePending(page: Page, dtype: number) {
     if (!(await page.confirmDialog({ title: '温馨提示', content: '确定下单' }))) return
     const { id: uid } = await theRider()
     const fields = { meal: meal.id, mshop: meal.shop, uid, dtype }
-    const records = { name: '订单', path: rental.pages.orders, query: { current: dtype } }
+    const list = riderLists(rental).orders(dtype)
     // after a lost response the order shows here too
-    await during('创建订单中', () => tripCallOnce('/CreatMealOrder', fields, { records }))
+    await during('创建订单中', () => tripCallOnce('/CreatMealOrder', fields, { list }))
       .then(() => (hasOrdered = true))
       .finally(load)
   }
