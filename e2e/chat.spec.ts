@@ -1,5 +1,18 @@
 import { expect, type Page, test } from '@playwright/test'
-import { agree, ask, enter, expectPage, go, loseCall, makeAccount, newPhone, pixel, signIn, top } from './person'
+import {
+  agree,
+  ask,
+  enter,
+  expectPage,
+  go,
+  holdCalls,
+  loseCall,
+  makeAccount,
+  newPhone,
+  pixel,
+  signIn,
+  top,
+} from './person'
 
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const say = async (page: Page, text: string) => {
@@ -66,14 +79,24 @@ test('a shop is asked about a product, and what got lost on the way is told and 
   await page.reload()
   await row.click()
   for (const said of [words, last]) await expect(top(page).getByText(said)).toHaveCount(1)
-  await button(page, '更多').first().click()
-  await page.getByRole('button', { name: '投诉' }).click()
-  await expectPage(page, 'shopPage/complaintSuggestions/complaint')
-  await top(page).getByPlaceholder('问题类型').click()
-  await page.getByRole('radio', { name: '售卖假货' }).click()
-  await top(page).getByPlaceholder('请描述您的问题~').fill('鼠标不是静音的')
-  const complaint = page.waitForRequest('**/AddComplaint')
-  await button(page, '提交').click()
+  async function complain() {
+    await button(page, '更多').first().click()
+    await page.getByRole('button', { name: '投诉' }).click()
+    await expectPage(page, 'shopPage/complaintSuggestions/complaint')
+    await top(page).getByPlaceholder('问题类型').click()
+    await page.getByRole('radio', { name: '售卖假货' }).click()
+    await top(page).getByPlaceholder('请描述您的问题~').fill('鼠标不是静音的')
+    const complaint = page.waitForRequest('**/AddComplaint')
+    await button(page, '提交').click()
+    return complaint
+  }
+  // he goes back before he hears of the first one
+  const release = await holdCalls(page, '**/AddComplaint')
+  await complain()
+  await page.goBack()
+  const complaint = complain()
+  await agree(page, '上次提交没有收到结果')
+  release()
   // it names the keeper of the shop
   const { UserSig } = await ask(page, 'Product/QueryProductInfo', { productId: 'p6' })
   const [{ UserId }] = await ask(page, 'IM/GetUserList', { userIdList: [UserSig] })

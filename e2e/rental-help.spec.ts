@@ -66,7 +66,7 @@ test('a complaint that gets lost stays as it was written, and goes out with the 
 
   await loseCall(page, '**/addComplaint')
   await tap(page, '提 交')
-  await agree(page, '可能已经提交成功')
+  await agree(page, '可能已经成功')
   await tap(page, '提 交')
   await expect(page.getByText('提交成功')).toBeVisible()
   await expectPage(page, 'navPage/tripPage/problemDetail')

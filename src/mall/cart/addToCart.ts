@@ -1,5 +1,4 @@
-import { quietCall } from '@/shell/api/call'
-import { inDoubt } from '@/shell/api/once'
+import { inDoubt, quietCall } from '@/shell/api/call'
 import { type ProductInfo, type Spec, specText } from '../goods/goods'
 
 /** Adds goods to the cart. */

@@ -1,3 +1,5 @@
+import { isOffline } from '@/platform/runtime'
+import { Lost } from './errors'
 import { refusal } from './refused'
 import { $request, type ApiResult, type RequestOptions } from './request'
 
@@ -22,3 +24,14 @@ export const call = async (url: string, data?: object, options?: Pick<RequestOpt
 
 /** A call that shows nothing while it lasts. */
 export const quietCall = (url: string, data?: object) => call(url, data, { showLoading: false })
+
+/**
+ * `call(...).catch(inDoubt('...'))`: tells what may have been carried out when the response gets lost. For commands that
+ * the server takes only once, or from somebody without an account, who has no list to look at.
+ */
+export function inDoubt(message: string) {
+  const wasOffline = isOffline()
+  return async (error: unknown): Promise<never> => {
+    throw error instanceof Lost && !(await wasOffline) ? new Lost(message, error.page, true) : error
+  }
+}

@@ -139,7 +139,7 @@ test('who has left hears of the result wherever he is, once he has the phone bef
   expect(doubtsOn(list)).toHaveLength(1)
   look()
   expect(await run(first)).toBe(31)
-  expect(notice).toHaveBeenCalledWith('提交成功，可以查看提现记录', 'success')
+  expect(notice).toHaveBeenCalledWith('提现记录：提交成功', 'success')
   // the page that he is on by now shows what has changed
   expect(pages.loadAgain).toHaveBeenCalledOnce()
   expect(await withdraw(31)).toBe(31)

@@ -1,11 +1,11 @@
-import { inFront, isInFront, isOffline } from '@/platform/runtime'
-import { chooseDialog, during, notice } from '../page/dialogs'
+import { inFront, isOffline } from '@/platform/runtime'
+import { alertDialog, chooseDialog, during, notice } from '../page/dialogs'
 import { loadAgain, navigateTo, topPage } from '../page/navigation'
 import { tripCommand } from '../rental/tripCall'
 import type { TripOptions } from '../rental/tripRequest'
 import { call, quietCall } from './call'
 import { type Doubt, doubtsOn, endDoubts, leaveDoubt, type List } from './doubts'
-import { Handled, Lost, orDoWithout, Refused, Unseen } from './errors'
+import { Handled, Lost, orDoWithout, Unseen } from './errors'
 import type { Paging } from './pagedList'
 import { number, record } from './record'
 import { afterRefusal } from './refused'
@@ -16,16 +16,13 @@ import type { RequestOptions } from './request'
 // Until its user has seen the result, it leaves a doubt on the list where it will show. The next one of that list asks him
 // once, and offers to open the list. The doubt ends with his answer, with a look at the list, or after a day.
 //
-// What the server can tell is looked up instead, and nobody is asked: whether a state has changed, or money has arrived.
+// Where the server can tell, nobody is asked: it is looked up whether a state has changed, or money has arrived.
 
-const CHECKING = '正在核对结果'
+const IN_DOUBT = '没有收到结果，可能已经成功'
 const TRY_AGAIN = '没有收到结果，可以再试一次，会先核对上次是否成功'
-const LOOK_FIRST = '没有收到结果，可能已经成功，请先查看，以免重复'
 
-/** How long the server may still work on a command, or a list not show it yet. The rental side is slower. */
-const MOMENT = 5000
-const MINUTE = 60000
-const isOld = (at: number, moment = MOMENT) => Date.now() - at > moment
+/** How long a server may still work on a command, or a list not show it yet. The rental side is slower. */
+const isOver = ({ at, list }: Doubt) => Date.now() - at > (list.rider ? 60000 : 5000)
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 /** How to find out what has become of a command. */
@@ -38,12 +35,12 @@ export interface Trace {
   changed?: () => Promise<unknown>
 }
 
-/** Whether it may have been carried out. */
+/** Those about the same thing. */
 export const openDoubts = ({ list, of }: Trace) => doubtsOn(list).filter(doubt => doubt.of === of)
 
 const PAID = 2
 const Arrival = record({ PayStatus: number })
-/** The server's record of a payment once the money has arrived. Throws a `Refused` when it knows of none. */
+/** The server's record of a payment, once the money has arrived. Throws a `Refused` when nothing was paid. */
 async function arrivalOf(doubt: Doubt) {
   const sent = await quietCall('Pay/PayOrderQuery', { payOrderID: doubt.payment }).catch(
     afterRefusal(() => endDoubts(doubt)),
@@ -51,32 +48,22 @@ async function arrivalOf(doubt: Doubt) {
   return Arrival(sent)?.PayStatus === PAID ? sent : undefined
 }
 
-/** Asks the server once. Resolves with the data of what has been carried out, and throws when it refuses a payment. */
+/** Asks the server. Resolves with the data of what it has done. */
 export async function lookUp(trace: Trace): Promise<unknown> {
-  const { changed } = trace
-  let refusal: Refused | undefined
-  for (const doubt of openDoubts(trace).filter(({ payment }) => payment)) {
-    try {
-      const arrival = await arrivalOf(doubt)
-      if (arrival) return arrival
-    } catch (error) {
-      if (!(error instanceof Refused)) throw error
-      refusal = error
-    }
+  for (const doubt of openDoubts(trace)) {
+    const arrival = doubt.payment && (await arrivalOf(doubt))
+    if (arrival) return arrival
   }
-  const done = await changed?.()
-  // an order may have been paid on another phone meanwhile
-  if (refusal && !done) throw refusal
-  // what it still hasn't done it won't do any more
-  if (changed && !done) endDoubts(...openDoubts(trace).filter(({ payment, at }) => !payment && isOld(at)))
+  const done = await trace.changed?.()
+  if (trace.changed && !done) endDoubts(...openDoubts(trace).filter(doubt => !doubt.payment && isOver(doubt)))
   return done
 }
 
-/** Asks the user, and opens the list when he wants to look first. Resolves with whether he goes on. */
-async function asksToGoOn(content: string, goOn: string, { name, path, query }: List) {
+/** Asks the user, or opens the list when he wants to look first. Resolves with whether he goes on. */
+async function goesOn(content: string, goOn: string, { name, path, query }: List) {
   const choices = path ? [goOn, `查看${name}`] : ['取消', goOn]
   const choice = choices[(await chooseDialog({ content, choices })) ?? -1]
-  if (choice && path && choice !== goOn) await navigateTo(path, query)
+  if (path && choice && choice !== goOn) await navigateTo(path, query)
   return choice === goOn
 }
 
@@ -90,10 +77,9 @@ export async function askFirst({ list, of }: Trace, goOn = '再提交一次') {
   const arrivals = await Promise.all(find().map(doubt => doubt.payment && arrivalOf(doubt).catch(orDoWithout)))
   const doubts = find()
   if (!doubts.length) return false
-  const isPayment = doubts.some(({ payment, balance }) => (payment ?? balance) !== undefined)
-  const outcome = arrivals.some(arrival => !!arrival) ? '已经成功' : '没有收到结果，可能已经成功'
-  const content = `上次${isPayment ? '的付款' : '提交'}${outcome}。请先查看，以免重复`
-  if (!(await asksToGoOn(content, goOn, list))) throw new Handled('looks first')
+  const what = doubts.some(({ of, balance }) => of ?? balance !== undefined) ? '上次的付款' : '上次提交'
+  const content = `${what}${arrivals.some(Boolean) ? '已经成功' : IN_DOUBT}。请先查看，以免重复`
+  if (!(await goesOn(content, goOn, list))) throw new Handled('looks first')
   endDoubts(...doubts)
   return true
 }
@@ -108,29 +94,28 @@ interface Options {
   showLoading?: boolean
 }
 
-/** Carries out a command that must not happen twice. See the top of this file. */
+/** Carries out a command that must not happen twice. */
 export async function once(
-  trace: Trace,
+  { prepare, showLoading = true, ...trace }: Trace & Options,
   send: (prepared?: object | void) => Promise<unknown>,
-  { prepare, showLoading = true }: Options = {},
 ): Promise<unknown> {
   const { list, of, changed } = trace
   const page = topPage.value
   const isThere = () => topPage.value === page
 
-  /** Looks as long as the server may still be working on it. */
-  async function findOut() {
+  async function look() {
     let done = await lookUp(trace)
+    // the server may still be working on it
     while (!done && openDoubts(trace).length && isThere()) {
       await pause(1500)
       done = await lookUp(trace)
     }
     return done
   }
-  const look = (longerThan?: number) => (showLoading ? during(CHECKING, findOut, longerThan) : findOut())
+  const check = () => (showLoading ? during('正在核对结果', look, 800) : look())
 
   if (changed && openDoubts(trace).length) {
-    const done = await look(800)
+    const done = await check()
     endDoubts(...openDoubts(trace))
     if (done) return done
   }
@@ -145,78 +130,47 @@ export async function once(
     const data = await send(prepared)
     await inFront()
     endDoubts(own)
-    if (!isThere() && (list.path || !changed)) notice(`提交成功${list.path ? `，可以查看${list.name}` : ''}`, 'success')
+    if (!changed && !isThere()) notice(`${list.name}：提交成功`, 'success')
     return data
   } catch (error) {
+    // otherwise it was refused, or the response was to somebody who has signed out meanwhile
     if (!(error instanceof Lost)) {
-      // otherwise the server has refused it, or the login
       if (!(error instanceof Unseen)) endDoubts(own)
       throw error
     }
     if (changed) {
-      // it no longer works on what it has answered
-      if (error.isAnswered) endDoubts(own)
-      const done = await look().catch(() => undefined)
+      const done = await check().catch(() => undefined)
       if (!done) throw new Lost(TRY_AGAIN, error.page, true)
       endDoubts(own)
       return done
     }
-    if (!isThere()) throw new Lost(LOOK_FIRST, error.page, true)
-    if (list.path) {
-      await asksToGoOn(LOOK_FIRST, '知道了', list)
-      throw new Handled('in doubt')
-    }
-    // there is nothing to look at, so he knows all there is to know
-    endDoubts(own)
-    throw new Lost('没有收到结果，可能已经提交成功', error.page, true)
+    if (!isThere()) throw new Lost(IN_DOUBT, error.page, true)
+    if (list.path) await goesOn(IN_DOUBT, '知道了', list)
+    // where he can't look he knows all there is to know
+    else if (await alertDialog(IN_DOUBT)) endDoubts(own)
+    throw new Handled('in doubt')
   } finally {
     // the page to which he has gone on shows what has changed, after what the command still does itself
     if (!isThere()) setTimeout(() => void loadAgain())
   }
 }
 
-/** A command that changes a state leaves its doubt where only the next one of its kind finds it. */
-type Tracing = Omit<Trace, 'list'> & ({ list: List } | { list?: undefined; changed: () => Promise<unknown> })
+/** A command that only changes a state has no list: its doubt concerns the next one like it. */
+type Finding = Omit<Trace, 'list'> & (Pick<Trace, 'list'> | { list?: undefined; changed: () => Promise<unknown> })
 
 /** A `call` that must not be carried out twice. */
-export function callOnce(
-  url: string,
-  data: object,
-  {
-    of,
-    list = { name: `${url} ${of}` },
-    changed,
-    method = 'POST',
-    ...options
-  }: Options & Tracing & Pick<RequestOptions, 'method'>,
-) {
-  const { showLoading } = options
-  return once(
-    { list, of, changed },
-    prepared => call(url, prepared ? { ...data, ...prepared } : data, { method, showLoading }),
-    options,
+export function callOnce(url: string, data: object, options: Options & Finding & Pick<RequestOptions, 'method'>) {
+  const { method = 'POST', showLoading, of } = options
+  return once({ ...options, list: options.list ?? { name: `${url} ${of}` } }, prepared =>
+    call(url, prepared ? { ...data, ...prepared } : data, { method, showLoading }),
   )
 }
-
 /** The same for the rental side. */
-export function tripCallOnce(
-  path: string,
-  fields: Record<string, unknown>,
-  {
-    of,
-    list = { name: `${path} ${of}` },
-    changed,
-    refused,
-    ...options
-  }: Options & Tracing & Pick<TripOptions, 'refused'>,
-) {
-  return once({ list, of, changed }, prepared => tripCommand(path, { ...fields, ...prepared }, { refused }), options)
-}
-
-/** Whether a list that is asked for now will show what is in doubt. */
-async function isListed(doubt: Doubt) {
-  if (!isOld(doubt.at, doubt.list.rider ? MINUTE : MOMENT)) return false
-  return !doubt.payment || !!(await arrivalOf(doubt).catch(orDoWithout))
+export function tripCallOnce(path: string, fields: object, options: Options & Finding & Pick<TripOptions, 'refused'>) {
+  const { refused, of } = options
+  return once({ ...options, list: options.list ?? { name: `${path} ${of}` } }, prepared =>
+    tripCommand(path, { ...fields, ...prepared }, { refused }),
+  )
 }
 
 /** Wraps the query of a list: once its user sees the first rows, nothing that they show is in doubt. */
@@ -225,22 +179,9 @@ export const showing =
   async (paging: Paging = { pageIndex: 1, pageSize: 0 }) => {
     const page = topPage.value
     const shown = paging.pageIndex === 1 && list()
-    const doubts = shown ? doubtsOn(shown) : []
-    const areListed = Promise.all(doubts.map(isListed))
+    const doubts = shown ? doubtsOn(shown).filter(doubt => doubt.payment || isOver(doubt)) : []
+    const arrivals = Promise.all(doubts.map(doubt => !doubt.payment || arrivalOf(doubt).catch(orDoWithout)))
     const rows = await ask(paging)
-    void areListed.then(are => {
-      if (topPage.value === page && isInFront()) endDoubts(...doubts.filter((_, place) => are[place]))
-    })
+    void arrivals.then(are => topPage.value === page && endDoubts(...doubts.filter((_, place) => are[place])))
     return rows
   }
-
-/**
- * `call(...).catch(inDoubt('...'))`: tells what may have been carried out when the response gets lost. For commands that
- * the server takes only once, or from somebody without an account, who has no list to look at.
- */
-export function inDoubt(message: string) {
-  const wasOffline = isOffline()
-  return async (error: unknown): Promise<never> => {
-    throw error instanceof Lost && !(await wasOffline) ? new Lost(message, error.page, true) : error
-  }
-}

@@ -14,6 +14,7 @@ const answer = vi.hoisted(() => vi.fn<(path: string, token: string) => object>()
 const question = vi.hoisted(() => vi.fn(async () => false))
 /** The rider of a new sign-in. */
 const signIns = vi.hoisted(() => vi.fn<() => object | void>())
+vi.mock('@/platform/runtime', () => ({}))
 vi.mock('@/platform/http', () => ({
   http: async ({ url, headers }: { url: string; headers: { Authorization: string } }) => ({
     text: JSON.stringify(answer(url, headers.Authorization)),

@@ -157,6 +157,7 @@ export function useFeed({ ask, after, like, tell, report, waitsOnReturn }: Depen
     start,
     isMoving,
     isFollowed,
+    isSeen,
     status: computed(() => list.status),
     failure: computed(() => list.failure),
     /** Stopped by the user, or waiting for a tap after his return. */

@@ -7,7 +7,7 @@ vi.mock('@/platform/media', () => ({ postFile }))
 vi.mock('@/platform/runtime', () => ({ isOffline: async () => false, inFront: async () => {} }))
 vi.mock('@/platform/storage', () => ({ storage: { get: () => '', set() {} } }))
 vi.mock('@/shell/api/request', () => ({}))
-vi.mock('@/shell/page/dialogs', () => ({}))
+vi.mock('@/shell/page/dialogs', () => ({ alertDialog: vi.fn() }))
 vi.mock('@/shell/page/navigation', () => ({ topPage: {} }))
 vi.mock('@/shell/rental/tripRequest', () => ({}))
 vi.mock('@/shell/settings', () => ({ TRIP_OLDER_URL: '' }))
@@ -29,7 +29,7 @@ test.each([
 test.each([
   ['{"success":true,"msg":null}', ''],
   ['{"success":false,"msg":"请填写完整"}', '请填写完整'],
-  ['<h1>502</h1>', '没有收到结果，可能已经提交成功'],
+  ['<h1>502</h1>', 'in doubt'],
 ])('an answer of %s tells the rider "%s"', async (text, refused) => {
   postFile.mockResolvedValue({ status: 200, text })
   const reason = await sendComplaint(whole, photo).catch((error: Error) => error.message)
