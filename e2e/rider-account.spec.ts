@@ -135,6 +135,8 @@ test('a rider pays in at his shop what he sees, and has it paid out, each once',
   await tap(page, '微 信')
   await expect(page.getByRole('dialog', { name: '微信支付' })).toBeVisible()
   await page.reload()
+  await go(page, 'navPage/tripPage/walletService')
+  await tap(page, '自助充值')
   await top(page).getByRole('tab', { name: '电池续费', exact: true }).click()
   await top(page).getByRole('radio', { name: '139元' }).click()
   await tap(page, '微 信')
