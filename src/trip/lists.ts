@@ -1,6 +1,6 @@
 import type { List } from '@/shell/api/doubts'
 import { type Rental, rentals } from '@/shell/rental/rentals'
-import { riderId } from '@/shell/rental/tripRequest'
+import { riderId } from '@/shell/rental/riderSession'
 import { BIKE } from './order'
 
 const RECORDS = 'trip/pages/give_frequency_records/give_frequency_records'

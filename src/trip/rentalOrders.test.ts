@@ -9,7 +9,8 @@ const orders = [...newer, BATTERY, BIKE, BATTERY, BIKE].map((dtype, at) => ({
   dtype,
 }))
 vi.mock('@/shell/page/dialogs', () => ({}))
-vi.mock('@/shell/rental/rider', () => ({ theRider: async () => ({ id: 1 }) }))
+vi.mock('@/shell/rental/rider', () => ({}))
+vi.mock('@/shell/rental/riderLogin', () => ({ theRider: async () => ({ id: 1 }) }))
 vi.mock('@/shell/rental/riderSession', () => ({}))
 let sent: unknown
 vi.mock('@/shell/rental/tripCall', () => ({

@@ -1,6 +1,6 @@
 import { call, quietCall } from '@/shell/api/call'
 import { lists } from '@/shell/api/lists'
-import { showing } from '@/shell/api/once'
+import { lookAt } from '@/shell/api/once'
 import { useList } from '@/shell/api/pagedList'
 import { id, number, paged, type Read, record, text } from '@/shell/api/record'
 import { RideOrder } from './order'
@@ -33,10 +33,8 @@ export const ALL = 0
 export const INVOICEABLE = 1
 
 export const useRides = (orderQuery: number) =>
-  useList(
-    showing(
-      () => (orderQuery === INVOICEABLE ? lists.invoices : lists.rides),
-      page => quietCall('Travel/OrderList', { ...page, month: '', orderQuery }).then(paged(RideRow)),
-    ),
-    { size: 15, id: ({ OrderId }) => OrderId },
-  )
+  useList(page => quietCall('Travel/OrderList', { ...page, month: '', orderQuery }).then(paged(RideRow)), {
+    size: 15,
+    id: ({ OrderId }) => OrderId,
+    looking: () => lookAt(orderQuery === INVOICEABLE ? lists.invoices : lists.rides),
+  })

@@ -8,7 +8,7 @@ const told = vi.fn()
 vi.mock('@/shell/page/dialogs', () => ({ notice: (text: string) => told(text) }))
 vi.mock('@/platform/storage', () => ({ storage: { get: () => '', set: () => {} } }))
 vi.mock('@/shell/settings', () => ({ MOVIE_ENTRY_URL: 'https://movies.example' }))
-vi.mock('@/shell/rental/tripLogin', () => ({}))
+vi.mock('@/shell/rental/riderLogin', () => ({}))
 vi.mock('@/shell/rental/riderSession', () => ({}))
 vi.mock('@/shell/parts/webPage', () => ({}))
 let answer: object

@@ -2,7 +2,7 @@ import { mustHave } from '@/shell/api/call'
 import { id, list, number, record } from '@/shell/api/record'
 import { during } from '@/shell/page/dialogs'
 import { ordersFor, type Rental } from '@/shell/rental/rentals'
-import { theRider } from '@/shell/rental/rider'
+import { theRider } from '@/shell/rental/riderLogin'
 import { RentalShop, useTrips } from '@/shell/rental/riderSession'
 import { tripCall } from '@/shell/rental/tripCall'
 

@@ -7,11 +7,11 @@ const renewed = vi.hoisted(() => vi.fn())
 vi.mock('@/shell/rental/tripCall', () => ({ tripCommand: async (...call: unknown[]) => sent(...call) }))
 vi.mock('@/shell/page/dialogs', () => ({ notice: vi.fn() }))
 vi.mock('@/shell/page/navigation', () => ({ findRow: async () => undefined }))
-vi.mock('@/shell/rental/rider', () => ({
+vi.mock('@/shell/rental/riderLogin', () => ({
   ensureRider: async () => true,
   theRider: async () => ({ id: 1 }),
+  tripLogins: renewed,
 }))
-vi.mock('@/shell/rental/tripLogin', () => ({ tripLogins: renewed }))
 vi.mock('@/shell/session/session', () => ({ isSignedIn: () => true }))
 vi.mock('@/shell/settings', () => ({}))
 vi.mock('@/shell/rental/riderSession', () => ({ useTrips: () => ({ shopInfo: {} }) }))

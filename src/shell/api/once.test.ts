@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { doubtsOn, leaveDoubt } from './doubts'
 import { Handled, Lost } from './errors'
-import { askFirst, callOnce, showing } from './once'
+import { askFirst, callOnce, lookAt } from './once'
 
 /** A server that pays money out, the network to it, and payments as it knows them: arrived, under way or refused. */
 const server = { paidOut: [] as number[], busyFor: 0, payment: '' as 'arrived' | 'refused' | '' }
@@ -18,7 +18,7 @@ vi.mock('./request', () => ({
     return { ErrorCode: 200, Data: data.amount, Msg: '' }
   },
 }))
-vi.mock('../rental/tripRequest', () => ({}))
+vi.mock('../rental/tripCall', () => ({}))
 /** Whether the user has the app before him. */
 const phoneIs = { seen: Promise.resolve() }
 vi.mock('@/platform/runtime', () => ({
@@ -54,13 +54,7 @@ async function run(sent: Promise<unknown>) {
 const list = { name: '提现记录', path: 'records' }
 const [AGAIN, LOOK] = ['再提交一次', '查看提现记录']
 const withdraw = (amount: number) => run(callOnce('withdraw', { amount }, { list }))
-const see = () =>
-  run(
-    showing(
-      () => list,
-      async () => [],
-    )(),
-  )
+const see = () => run(lookAt(list)())
 const later = (ms: number) => vi.setSystemTime(Date.now() + ms)
 
 beforeEach(() => {

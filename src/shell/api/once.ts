@@ -1,12 +1,10 @@
 import { inFront, isOffline } from '@/platform/runtime'
 import { alertDialog, chooseDialog, during, notice } from '../page/dialogs'
 import { loadAgain, navigateTo, topPage } from '../page/navigation'
-import { tripCommand } from '../rental/tripCall'
-import type { TripOptions } from '../rental/tripRequest'
+import { tripCommand, type TripOptions } from '../rental/tripCall'
 import { call, quietCall } from './call'
 import { type Doubt, doubtsOn, endDoubts, leaveDoubt, type List } from './doubts'
 import { Handled, Lost, orDoWithout, Unseen } from './errors'
-import type { Paging } from './pagedList'
 import { number, record } from './record'
 import { afterRefusal } from './refused'
 import type { RequestOptions } from './request'
@@ -173,15 +171,16 @@ export function tripCallOnce(path: string, fields: object, options: Options & Fi
   )
 }
 
-/** Wraps the query of a list: once its user sees the first rows, nothing that they show is in doubt. */
-export const showing =
-  <Rows>(list: () => List | undefined, ask: (page: Paging) => Promise<Rows>) =>
-  async (paging: Paging = { pageIndex: 1, pageSize: 0 }) => {
-    const page = topPage.value
-    const shown = paging.pageIndex === 1 && list()
-    const doubts = shown ? doubtsOn(shown).filter(doubt => doubt.payment || isOver(doubt)) : []
-    const arrivals = Promise.all(doubts.map(doubt => !doubt.payment || arrivalOf(doubt).catch(orDoWithout)))
-    const rows = await ask(paging)
-    void arrivals.then(are => topPage.value === page && endDoubts(...doubts.filter((_, place) => are[place])))
-    return rows
+/**
+ * The user looks at a list, whose rows are asked for now. Returns what to call once they are there: nothing that they show
+ * is in doubt then.
+ */
+export function lookAt(list: List) {
+  const page = topPage.value
+  const doubts = doubtsOn(list).filter(doubt => doubt.payment || isOver(doubt))
+  const arrivals = Promise.all(doubts.map(doubt => !doubt.payment || arrivalOf(doubt).catch(orDoWithout)))
+  return async () => {
+    const are = await arrivals
+    if (topPage.value === page) endDoubts(...doubts.filter((_, place) => are[place]))
   }
+}

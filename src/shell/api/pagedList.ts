@@ -18,6 +18,8 @@ interface Options<Row> {
   size?: number
   /** Identifies a row; a repeated one replaces the earlier one. */
   id?: (row: Row) => unknown
+  /** Runs when the first rows are asked for, such as `lookAt`. What it returns runs once they are there. */
+  looking?: () => (() => unknown) | undefined | false
 }
 
 /**
@@ -26,7 +28,7 @@ interface Options<Row> {
  */
 export function useList<Row>(
   ask: (page: Paging) => Promise<{ List: Row[]; TotalCount: number }>,
-  { size = 10, id }: Options<Row> = {},
+  { size = 10, id, looking }: Options<Row> = {},
 ) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const rows = shallowRef<Row[]>([])
@@ -41,6 +43,7 @@ export function useList<Row>(
     isReloading = isAfresh
     state.loading = true
     state.failure = ''
+    const seen = pageIndex === 1 && looking?.()
     try {
       const { List, TotalCount } = await ask({ pageIndex, pageSize: count * size })
       if (own !== run) return
@@ -49,6 +52,7 @@ export function useList<Row>(
       state.answered = true
       // some servers limit how many rows they send at once; a page that was cut off is loaded again
       pages = count > 1 ? Math.max(1, Math.floor(List.length / size)) : pageIndex
+      if (seen) seen()
     } catch (error) {
       // a failed reload keeps the rows and is shown in the page; other failures are shown at the end of the list
       const stays = isAfresh && rows.value.length > 0

@@ -33,6 +33,7 @@ export function workInBackground() {
   onForeground(() => {
     void clearIconBadge()
     void loadAgain()
+    void reportEndedLogins()
     // a page may ask only the chat or the rental side, which don't know that the login has ended
     if (isSignedIn()) void askForUser().catch(() => {})
   })

@@ -24,24 +24,26 @@ vi.mock('@/platform/http', () => ({
 vi.mock('../settings', () => ({ TRIP_URL: '' }))
 vi.mock('../page/navigation', () => ({
   topPage: {},
-  pageStack: () => [],
   navigateTo: vi.fn(),
   forgetPages: vi.fn(),
+  whenClosed: vi.fn(),
 }))
 vi.mock('../page/dialogs', () => ({ confirmDialog: question, notice: vi.fn() }))
 vi.mock('../api/request', () => ({
   $request: async () => ({ ErrorCode: 200, Data: { data: { token: 'fresh', userInfo: signIns() ?? { id: 7 } } } }),
 }))
-vi.mock('../session/session', () => ({ isSignedIn: () => true }))
+vi.mock('../session/chat', () => ({}))
+vi.mock('../session/socket', () => ({}))
 
-const { renewIfOutdated, refreshRider, signInAs } = await import('./rider')
-const { tripLogins } = await import('./tripLogin')
-const { $http } = await import('./tripRequest')
+const { renewIfOutdated, refreshRider } = await import('./rider')
+const { signInAs, tripLogins } = await import('./riderLogin')
+const { $http } = await import('./tripCall')
 const { forgetHandedOver } = await import('../store/personal')
 const { useTrips } = await import('./riderSession')
 
 beforeEach(() => {
   phone.clear()
+  phone.set('Token', '"t"')
   useTrips().removeUser()
   useTrips().commitToken('old')
   useTrips().commitUser({ id: 7 })

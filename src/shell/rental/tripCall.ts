@@ -1,6 +1,34 @@
 import { record, text } from '../api/record'
 import { refusal } from '../api/refused'
-import { $http, type TripOptions } from './tripRequest'
+import { renewAfter, renewedInVain, renewIfOld } from './riderLogin'
+import { useTrips } from './riderSession'
+import { sendToTrip, type TripAnswer, type TripRequest } from './tripRequest'
+
+export interface TripOptions extends TripRequest {
+  /** The message when the server refuses without a reason. */
+  refused?: string
+  /** Never sent again: a refusal is only followed by a new token, for the next try. */
+  isCommand?: boolean
+  /** A refusal is an answer, and has nothing to do with the token. */
+  isFinal?: boolean
+}
+
+/** Sends a request; use `tripCall` for its data. A refused question is sent once more with a new token. */
+export async function $http<T = unknown>(
+  path: string,
+  data: Record<string, unknown> = {},
+  options: TripOptions = {},
+): Promise<TripAnswer<T>> {
+  await renewIfOld()
+  const { token } = useTrips()
+  const answer = await sendToTrip<T>(path, data, options)
+  if (answer.ok || options.isFinal) return answer
+  const isRenewed = renewAfter(token)
+  if (options.isCommand || !(await isRenewed)) return answer
+  const next = await sendToTrip<T>(path, data, options)
+  if (!next.ok) renewedInVain()
+  return next
+}
 
 /**
  * Calls the rental side as `call` does the app API: resolves with the data of the response, to be read by a record, and

@@ -1,5 +1,5 @@
 import { lists } from '@/shell/api/lists'
-import { showing } from '@/shell/api/once'
+import { lookAt } from '@/shell/api/once'
 import { useList } from '@/shell/api/pagedList'
 import { askForVideos, Review, type ShortVideo } from '../video/shortVideo'
 
@@ -9,13 +9,10 @@ export const FILMED = 1
 
 /** The list of a `VideoGrid`. Without `userId` the signed-in user's. */
 export const useVideos = (kind: Kind, userId?: () => ShortVideo['UserId']) =>
-  useList(
-    showing(
-      () => (kind === FILMED && !userId?.() ? lists.videos : undefined),
-      page => askForVideos(page, { isLike: kind !== FILMED, videoId: '', userId: userId?.() }),
-    ),
-    { id: ({ VideoId }) => VideoId },
-  )
+  useList(page => askForVideos(page, { isLike: kind !== FILMED, videoId: '', userId: userId?.() }), {
+    id: ({ VideoId }) => VideoId,
+    looking: () => kind === FILMED && !userId?.() && lookAt(lists.videos),
+  })
 
 /** What the tiles show depends on the page. */
 interface Place {

@@ -2,7 +2,7 @@ import type { Point } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { call, quietCall } from '@/shell/api/call'
 import { lists } from '@/shell/api/lists'
-import { callOnce, showing } from '@/shell/api/once'
+import { callOnce, lookAt } from '@/shell/api/once'
 import { type PagedList, type Paging, useList } from '@/shell/api/pagedList'
 import { type Id, isSame } from '@/shell/api/record'
 import { notice } from '@/shell/page/dialogs'
@@ -20,14 +20,11 @@ const askForPosts = (page: Paging, search: Search) =>
 
 /** The list of a `PostList`. */
 export const usePosts = (search: () => Search) =>
-  useList(
-    showing(
-      // his own are among all
-      () => (isSame(search().userId ?? storage.get('userId'), storage.get('userId')) ? lists.posts : undefined),
-      page => askForPosts(page, search()),
-    ),
-    { id: ({ Id }) => Id },
-  )
+  useList(page => askForPosts(page, search()), {
+    id: ({ Id }) => Id,
+    // his own are among all
+    looking: () => isSame(search().userId ?? storage.get('userId'), storage.get('userId')) && lookAt(lists.posts),
+  })
 
 const askForComments = (id: Post['Id'], page: Paging) => askForRows(PostComment, 'GetCommentByDynamicId', page, { id })
 

@@ -1,7 +1,7 @@
 import { number, record } from '@/shell/api/record'
 import { refusal } from '@/shell/api/refused'
-import { theRider } from '@/shell/rental/rider'
-import { $http } from '@/shell/rental/tripRequest'
+import { theRider } from '@/shell/rental/riderLogin'
+import { $http } from '@/shell/rental/tripCall'
 
 // The types of cards on the older pages, as the rental side numbers them.
 export const MEMBER = 1

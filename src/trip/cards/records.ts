@@ -1,6 +1,5 @@
 import { list, number, optional, type Reader } from '@/shell/api/record'
-import { tripCall } from '@/shell/rental/tripCall'
-import type { TripOptions } from '@/shell/rental/tripRequest'
+import { tripCall, type TripOptions } from '@/shell/rental/tripCall'
 
 /** The rows in a page of a list of the rental side, which has two names for them. */
 const rowsIn = (sent: unknown): unknown => Object(sent).list ?? Object(sent).records

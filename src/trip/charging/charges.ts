@@ -1,5 +1,5 @@
 import { number, type Read, record, text } from '@/shell/api/record'
-import { theRider } from '@/shell/rental/rider'
+import { theRider } from '@/shell/rental/riderLogin'
 import { tripCall } from '@/shell/rental/tripCall'
 import { askForLatest } from '../cards/records'
 import { readPile } from './pile'

@@ -1,7 +1,7 @@
 import { orNothing } from '@/shell/api/errors'
 import { id, record, text } from '@/shell/api/record'
 import { orNotice } from '@/shell/api/refused'
-import { theRider } from '@/shell/rental/rider'
+import { theRider } from '@/shell/rental/riderLogin'
 import { tripCall } from '@/shell/rental/tripCall'
 import type { RentalOrder } from '../order'
 import { askForBike } from './bike'

@@ -9,7 +9,7 @@ vi.mock('@/platform/storage', () => ({ storage: { get: () => '', set() {} } }))
 vi.mock('@/shell/api/request', () => ({}))
 vi.mock('@/shell/page/dialogs', () => ({ alertDialog: vi.fn() }))
 vi.mock('@/shell/page/navigation', () => ({ topPage: {} }))
-vi.mock('@/shell/rental/tripRequest', () => ({}))
+vi.mock('@/shell/rental/tripCall', () => ({}))
 vi.mock('@/shell/settings', () => ({ TRIP_OLDER_URL: '' }))
 
 const whole = { index: 4, phone: '16912345678', describe: '电池没电', name: '小明' }

@@ -1,7 +1,7 @@
 import { orNotice } from '@/shell/api/refused'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
-import { theRider } from '@/shell/rental/rider'
+import { theRider } from '@/shell/rental/riderLogin'
 import { tripCommand } from '@/shell/rental/tripCall'
 import { payIn, toShop } from '../topUp'
 

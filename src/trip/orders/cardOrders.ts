@@ -1,6 +1,6 @@
 import { pageOf, type Paging } from '@/shell/api/pagedList'
 import { list, number, type Read, record, text } from '@/shell/api/record'
-import { theRider } from '@/shell/rental/rider'
+import { theRider } from '@/shell/rental/riderLogin'
 import { tripCall } from '@/shell/rental/tripCall'
 
 /** States of a payment: not paid, and credited to the rider. In between the money is on its way. */

@@ -1,6 +1,6 @@
 import { list, number, optional, type Read, record, text } from '@/shell/api/record'
 import { rentals } from '@/shell/rental/rentals'
-import { theRider } from '@/shell/rental/rider'
+import { theRider } from '@/shell/rental/riderLogin'
 import { tripCall } from '@/shell/rental/tripCall'
 import { BY_WECHAT } from '../topUp'
 
@@ -26,6 +26,7 @@ export type Month = Read<typeof Month>
 /** What differs between the records of top-ups and of withdrawals. */
 interface RecordKind {
   path: string
+  list: 'topUps' | 'withdrawals'
   title: string
   /** The method of payment. */
   way: (record: MoneyRecord) => string | undefined
@@ -37,6 +38,7 @@ interface RecordKind {
 
 const topUps: RecordKind = {
   path: '/RechargeList',
+  list: 'topUps',
   title: '余额充值',
   way: ({ paytype }) => ['', '微信', '支付宝', 'app', 'H5'][paytype],
   amount: ({ payment }) => payment,
@@ -49,6 +51,7 @@ const topUps: RecordKind = {
 }
 const withdrawals: RecordKind = {
   path: '/TransferList',
+  list: 'withdrawals',
   title: '余额提现',
   way: ({ identityType }) => ['支付宝', '微信', '银行卡'][identityType ?? -1],
   amount: ({ paymoney }) => paymoney,
