@@ -21,13 +21,13 @@ interface KindOfPayment {
 }
 
 /** An order of a feature whose payments one endpoint creates. */
-const service = (businessType: number) => ({
+const service = (businessType: number, list: List) => ({
+  list,
   create: 'pay/InitiatePayment',
   body: ({ orderId, price }: Bill) => ({ orderId, amount: price, userPayPwd: '', businessType }),
 })
 const householdBill = (businessType: number): KindOfPayment => ({
-  ...service(businessType),
-  list: lists.bills,
+  ...service(businessType, lists.bills),
   result: () => ['communityPage/lifepay/lifepayhome'],
   below: 2,
 })
@@ -75,22 +75,16 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
     result: () => [paths.orders],
   },
   [PaymentKind.PHONE_TOP_UP]: {
-    ...service(1),
-    list: lists.phoneTopUps,
+    ...service(1, lists.phones),
     result: () => ['shopPage/thirdparty/telcharge'],
     below: 1,
   },
-  [PaymentKind.FUEL_TOP_UP]: {
-    ...service(2),
-    list: lists.fuelTopUps,
-    result: () => ['shopPage/thirdparty/refuel'],
-    below: 1,
-  },
+  [PaymentKind.FUEL_TOP_UP]: { ...service(2, lists.fuelCards), result: () => ['shopPage/thirdparty/refuel'], below: 1 },
   [PaymentKind.WATER]: householdBill(3),
   [PaymentKind.ELECTRICITY]: householdBill(4),
   [PaymentKind.GAS]: householdBill(5),
-  [PaymentKind.FLIGHT]: { ...service(7), list: lists.flights, result: () => ['navPage/ticket/order'] },
-  [PaymentKind.RIDE]: { ...service(9), list: lists.rides, result: () => ['navPage/taking/takorder'] },
+  [PaymentKind.FLIGHT]: { ...service(7, lists.flights), result: () => ['navPage/ticket/order'] },
+  [PaymentKind.RIDE]: { ...service(9, lists.rides), result: () => ['navPage/taking/takorder'] },
   [PaymentKind.GIFT]: {
     create: ({ goods }) => (goods.giftType === COUPON ? 'Orders/AddGiftCouponsOrders' : 'Orders/AddGiftProductOrders'),
     body: ({ price, goods }) => ({
@@ -104,7 +98,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
     list: lists.gifts,
     result: () => [paths.coupons, { ids: 1 }],
   },
-  movie: { ...service(8), list: lists.tickets, result: () => ['navPage/codePage/webview'] },
+  movie: { ...service(8, lists.tickets), result: () => ['navPage/codePage/webview'] },
 }
 
 /** The call that creates a payment. */

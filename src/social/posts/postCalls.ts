@@ -55,20 +55,14 @@ interface NewComment {
 }
 
 /** Comments on a post. `known` are the comments on the screen: the user may have said the same before. */
-export const addComment = (comment: NewComment, known: PostComment[], showLoading = false) =>
-  callOnce(
-    'Community/AddComment',
-    { CommentType: 1, ...comment },
-    {
-      of: String(comment.DynamicId),
-      showLoading,
-      async changed() {
-        const { List } = await askForComments(comment.DynamicId, { pageIndex: 1, pageSize: COMMENTS })
-        const isNew = ({ Id }: PostComment) => !known.some(other => other.Id === Id)
-        return List.some(row => row.IsMy && row.Content === comment.Content && isNew(row))
-      },
-    },
-  )
+export function addComment(comment: NewComment, known: PostComment[], showLoading = false) {
+  async function changed() {
+    const { List } = await askForComments(comment.DynamicId, { pageIndex: 1, pageSize: COMMENTS })
+    const isNew = ({ Id }: PostComment) => !known.some(other => other.Id === Id)
+    return List.some(row => row.IsMy && row.Content === comment.Content && isNew(row))
+  }
+  return callOnce('Community/AddComment', { CommentType: 1, ...comment }, { showLoading, changed })
+}
 
 /** Shows a stored comment among the others. When they can't be loaded, the user hears that it is stored. */
 export const showComment = (comments: PagedList<PostComment>) => void comments.reload().catch(() => notice('评论成功'))

@@ -77,32 +77,25 @@ const withReplies = (comments: VideoComment[]) => comments.flatMap(comment => [c
  * Comments on a video, or replies to `answered`. `known` are the comments on the screen: the user may have said the same
  * before. Returns the id of the new comment.
  */
-export const addComment = (
+export async function addComment(
   videoId: ShortVideo['VideoId'],
   commentText: string,
   known: VideoComment[],
   answered?: VideoReply,
-) =>
-  callOnce(
-    'Video/CommentVideo',
-    {
-      commentText,
-      videoId,
-      commentId: answered ? (answered.Reply ?? answered.CommentId) : '',
-      replyUserId: answered ? answered.Reply && answered.UserId : '',
-    },
-    {
-      // another one may be on its way
-      of: `${videoId} ${commentText}`,
-      showLoading: false,
-      async changed() {
-        const { List } = await askForComments(videoId, { pageIndex: 1, pageSize: 6 })
-        const old = withReplies(known).map(({ CommentId }) => CommentId)
-        const isNew = ({ CommentId }: VideoReply) => !old.includes(CommentId)
-        return withReplies(List).find(row => row.Oneself && row.CommentText === commentText && isNew(row))
-      },
-    },
-  ).then(sent => VideoReply(sent)?.CommentId)
+) {
+  const commentId = answered ? (answered.Reply ?? answered.CommentId) : ''
+  const replyUserId = answered ? answered.Reply && answered.UserId : ''
+  async function changed() {
+    const { List } = await askForComments(videoId, { pageIndex: 1, pageSize: 6 })
+    const old = withReplies(known).map(({ CommentId }) => CommentId)
+    const isNew = ({ CommentId }: VideoReply) => !old.includes(CommentId)
+    return withReplies(List).find(row => row.Oneself && row.CommentText === commentText && isNew(row))
+  }
+  const data = { commentText, videoId, commentId, replyUserId }
+  // another one may be on its way
+  const sent = await callOnce('Video/CommentVideo', data, { of: commentText, showLoading: false, changed })
+  return VideoReply(sent)?.CommentId
+}
 
 /** Deletes one of the user's own comments. */
 export const deleteComment = ({ CommentId: commentId }: VideoReply) => call('Video/DelComment', { commentId })

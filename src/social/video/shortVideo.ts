@@ -105,17 +105,11 @@ export async function follow(video: ShortVideo) {
 }
 
 const Answer = record({ List: optional(list(whole)) })
-export const deleteVideo = ({ VideoId: videoId }: ShortVideo) =>
-  callOnce(
-    'Video/DelVideo',
-    { videoId },
-    {
-      async changed() {
-        const wanted = { isLike: false, videoId, pageIndex: 1, pageSize: 1 }
-        return Answer(await ask('GetPersonalVideoList', wanted))?.List?.length === 0
-      },
-    },
-  )
+export function deleteVideo({ VideoId: videoId }: ShortVideo) {
+  const wanted = { isLike: false, videoId, pageIndex: 1, pageSize: 1 }
+  const changed = async () => Answer(await ask('GetPersonalVideoList', wanted))?.List?.length === 0
+  return callOnce('Video/DelVideo', { videoId }, { changed })
+}
 
 export const askForGoods = ({ VideoId: videoId }: ShortVideo) =>
   ask('SelectVideoProduct', { videoId }).then(list(ShownGoods))
