@@ -20,15 +20,11 @@ test('a stored-value card fills the balance, brings a coupon and counts for the 
   await button(page, '购买充值卡').click()
   await top(page).getByRole('radio', { name: '￥500' }).click()
   await button(page, '立即充值').click()
-  // the payment server's page says what came with a card, also where nobody names its payment
-  await page.route(
-    '**/CreateRechargeableCardPayOrder',
-    async route => {
-      const answer = await (await route.fetch()).json()
-      await route.fulfill({ json: { ...answer, Data: { ...answer.Data, PayOrderID: null } } })
-    },
-    { times: 1 },
-  )
+  // what an address says of the money doesn't count
+  await page.route('**/pay/alipay/*', async route => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace('Money=40', 'Money=88888') })
+  })
   await top(page).getByRole('radio', { name: '支付宝网页支付' }).click()
   await button(page, '确认支付').click()
   await page.frameLocator('iframe').getByRole('button', { name: '确认付款' }).click()

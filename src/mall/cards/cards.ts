@@ -1,4 +1,5 @@
 import { id, number, type Read, record, text } from '@/shell/api/record'
+import { personal } from '@/shell/store/personal'
 import { cutDecimals } from '@/shell/text/text'
 
 /** A stored-value card on sale. Amounts are in yuan. */
@@ -9,6 +10,9 @@ export const StoredValueCard = record({
   GeneralCouponMoney: number,
 })
 export type StoredValueCard = Read<typeof StoredValueCard>
+
+/** What the general coupons are worth that came with the card just paid for, as our own server says. It is told once. */
+export const couponMoney = personal(() => '')
 
 /** Money that has come to the balance or gone from it. */
 export const BalanceRecord = record({

@@ -15,7 +15,7 @@ interface KindOfPayment {
   /** Where its user sees what he has bought. */
   list: List | ((bill: Bill) => List)
   /** The page that owns the result. */
-  result: (paid: Partial<Pick<Payment, 'OrderID' | 'GeneralCouponMoney'>>) => [path: string, query?: QueryInput]
+  result: (paid: Partial<Pick<Payment, 'OrderID'>>) => [path: string, query?: QueryInput]
   /** How many pages below the payment page that page is already open. */
   below?: number
 }
@@ -42,7 +42,7 @@ export const kinds: Record<number | 'movie', KindOfPayment> = {
       pUserID: goods.pUserID ?? '',
     }),
     list: lists.balance,
-    result: ({ GeneralCouponMoney }) => [paths.refillCards, { couponMoney: GeneralCouponMoney }],
+    result: () => [paths.refillCards],
   },
   [PaymentKind.MEMBER_CARD]: {
     create: 'PayMembershipCard/CreateMembershipCardPayOrder',

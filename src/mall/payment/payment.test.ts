@@ -53,7 +53,7 @@ it.each([
 })
 
 it.each([
-  [{ payOrderTypeEnum: '1', GeneralCouponMoney: '20' }, ['shopPage/order/refillcard', { couponMoney: '20' }]],
+  [{ payOrderTypeEnum: '1', GeneralCouponMoney: '20' }, ['shopPage/order/refillcard']],
   [{ payOrderTypeEnum: '3', OrderID: 'a&b' }, ['navPage/partner/partner', { orderID: 'a&b' }]],
   [{ payOrderTypeEnum: '5' }, ['shopPage/thirdparty/telcharge']],
   [{ payOrderTypeEnum: '9' }, ['communityPage/lifepay/lifepayhome']],
