@@ -27,8 +27,9 @@ function android(main) {
   edit(
     `${main}/AndroidManifest.xml`,
     [/(?<=<manifest )/, 'xmlns:tools="http://schemas.android.com/tools" '],
-    // a backup would hold the login
+    // a backup would hold the login, and so would what a new phone copies from this one
     [/android:allowBackup="true"/, 'android:allowBackup="false"'],
+    [/(?=android:icon=)/, 'android:dataExtractionRules="@xml/data_extraction_rules"\n        '],
     [/(?<=android:name="\.MainActivity")/, '\n            android:screenOrientation="portrait"'],
     [
       /(?= *<\/application>)/,
@@ -80,6 +81,19 @@ function android(main) {
     </queries>
 `,
     ],
+  )
+  const places = ['root', 'file', 'database', 'sharedpref'].flatMap(place => [place, `device_${place}`])
+  const nothing = [...places, 'external'].map(place => `        <exclude domain="${place}" path="." />\n`).join('')
+  writeFileSync(
+    `${main}/res/xml/data_extraction_rules.xml`,
+    `<?xml version="1.0" encoding="utf-8"?>
+<data-extraction-rules>
+    <cloud-backup>
+${nothing}    </cloud-backup>
+    <device-transfer>
+${nothing}    </device-transfer>
+</data-extraction-rules>
+`,
   )
   const activity = readdirSync(main, { recursive: true, encoding: 'utf8' }).find(path =>
     /MainActivity\.java$/.test(path),

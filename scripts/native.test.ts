@@ -29,7 +29,10 @@ test('the native projects take what the app needs, and take it once', () => {
   expect(files['ios/App/App/App.entitlements']).toContain('<string>applinks:phone.test</string>')
   const listed = 'PrivacyInfo.xcprivacy in Resources */,\n'
   expect(files['ios/App/App.xcodeproj/project.pbxproj']).toContain(listed)
-  const [, activity] = /android:targetActivity="(.*)"/.exec(files['android/app/src/main/AndroidManifest.xml'])!
+  const manifest = files['android/app/src/main/AndroidManifest.xml']
+  for (const [, name] of manifest.matchAll(/"@xml\/(\w+)"/g))
+    expect(files).toHaveProperty([`android/app/src/main/res/xml/${name}.xml`])
+  const [, activity] = /android:targetActivity="(.*)"/.exec(manifest)!
   expect(existsSync(join(plugin, `${activity.replaceAll('.', '/')}.java`))).toBe(true)
   expect(fit()).toEqual(files)
 })
