@@ -84,11 +84,14 @@ test('fans are followed back, unfollowed and removed, and the own page updates i
     )('Video/AddFocus', me => ({ focusUserId: me }))
 
   await figure(page, '粉丝').click()
-  await row(page, '第一个粉丝').getByRole('button', { name: '回关' }).click()
-  await expect(row(page, '第一个粉丝').getByRole('button', { name: '相互关注' })).toBeVisible()
-  await row(page, '第二个粉丝').getByRole('button', { name: '移除粉丝' }).click()
+  await row(page, '第二个粉丝').getByRole('button', { name: '回关' }).click()
+  await expect(row(page, '第二个粉丝').getByRole('button', { name: '相互关注' })).toBeVisible()
+  const other = await row(page, '第二个粉丝').elementHandle()
+  await row(page, '第一个粉丝').getByRole('button', { name: '移除粉丝' }).click()
   await expect(page.getByText('移除成功！')).toBeVisible()
   await expect(top(page).getByRole('listitem')).toHaveCount(1)
+  // it isn't drawn anew: it may be drawn aside, or hold what somebody has typed
+  expect(await other!.evaluate(({ isConnected }) => isConnected)).toBe(true)
 
   // the reload fails at first
   await loseCall(page, '**/Video/GetPersonalPage')
@@ -99,7 +102,7 @@ test('fans are followed back, unfollowed and removed, and the own page updates i
   await expect(figure(page, '粉丝')).toHaveText('粉丝1')
 
   await figure(page, '关注').click()
-  await row(page, '第一个粉丝').getByRole('button', { name: '相互关注' }).click()
+  await row(page, '第二个粉丝').getByRole('button', { name: '相互关注' }).click()
   await agree(page, '是否取消关注该用户？')
   await expect(top(page).getByText('暂无关注')).toBeVisible()
   await page.goBack()
