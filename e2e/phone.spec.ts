@@ -227,7 +227,15 @@ test('who keeps the camera from the app is led to the setting', async ({ page, p
 test('the camera reads a code, and the app opens what it stands for', async ({ page, phone }) => {
   await signIn(page)
   phone.answer('web.camera', toDataURL(`https://phone.test/#/${MOUSE}`, { width: 400 }))
+  // the file that reads codes is lost for a second, and not asked for again and again
+  let asked = 0
+  let isLost = true
+  await page.route('**/assets/codeWorker-*', route => (asked++, isLost ? route.abort() : route.fallback()))
   await page.getByRole('button', { name: '扫一扫' }).click()
+  await expect.poll(() => asked).toBe(1)
+  await page.waitForTimeout(1000)
+  expect(asked).toBe(1)
+  isLost = false
   await expectPage(page, 'pages/goodsDetail/goodsDetail')
 })
 
