@@ -154,8 +154,16 @@ test('a large video is compressed, and the draft survives every failure', async 
   await expect(page.getByText('只能上传60秒以内的视频哦~')).toBeVisible()
   await setLength()
 
-  // a phone that can't compress videos
+  // what compresses videos gets lost on its way, and comes the next time, to a phone that can't
+  await page.route(
+    '**/videoWorker*',
+    route =>
+      route.fulfill({ contentType: 'text/javascript', body: 'onmessage = call => call.ports[0].postMessage(0)' }),
+    { times: 2 },
+  )
   await page.route('**/videoWorker*', route => route.abort(), { times: 1 })
+  await tap(page, '发布')
+  await expect(page.getByText('上传失败')).toBeVisible()
   await tap(page, '发布')
   await expect(page.getByText('视频出错，请重新上传视频！')).toBeVisible()
   await page.reload()

@@ -82,7 +82,11 @@ async function remake(file: NamedFile) {
   // it would stand still
   if (blob.type === 'image/gif') return file
   if (!blob.type.startsWith('video/')) return named(name, 'jpg', await drawSmall(blob))
-  const copy = () => toMp4(blob)
+  function copy(error?: PhoneError) {
+    // the file that makes it smaller may come the next time
+    if (error?.reason === 'failed') throw error
+    return toMp4(blob)
+  }
   return named(name, 'mp4', await (isLargeVideo(file) ? toMp4(blob, { isSmaller: true }).catch(copy) : copy()))
 }
 

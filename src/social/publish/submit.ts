@@ -5,7 +5,8 @@ import { type PostVideo, storeVideo } from '../posts/draft'
 
 /** Uploads the video, unless that is done, and resolves with its address. Refuses one that this phone can't compress. */
 export async function storeDraft(video: PostVideo) {
-  mustHave(!isLargeVideo(await prepareUpload(video.file).catch(() => video.file)), '视频出错，请重新上传视频！')
+  const file = mustHave(await prepareUpload(video.file).catch(() => undefined), '上传失败')
+  mustHave(!isLargeVideo(file), '视频出错，请重新上传视频！')
   return $imgurl + (await storeVideo(video))
 }
 
