@@ -72,14 +72,9 @@ export const onForeground = onAppState(true)
 export const onBackground = onAppState(false)
 
 /** Resolves as soon as the app is in the foreground. */
-export const inFront = () =>
-  new Promise<void>(resolve => {
-    if (isInFront()) return resolve()
-    const stop = onForeground(() => {
-      stop()
-      resolve()
-    })
-  })
+export async function inFront() {
+  while (!isInFront()) await new Promise(resolve => setTimeout(resolve, 300))
+}
 
 /** Waits for something no longer than so many milliseconds, and rejects as 'unavailable' then. */
 export const inTime = <Word>(word: Promise<Word>, most: number) =>

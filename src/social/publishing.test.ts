@@ -8,7 +8,7 @@ vi.mock('@/shell/page/dialogs', () => ({ during: (_: string, work: () => unknown
 /** A page that the user has left. */
 const page = { isOnTop: () => false, onClose: (hook: () => void) => hook() }
 vi.mock('@/shell/api/once', () => ({
-  once: ({ prepare }: { prepare: () => Promise<void> }, send: () => unknown) => prepare().then(send),
+  once: (_: string, { prepare }: { prepare: () => Promise<void> }, send: () => unknown) => prepare().then(send),
 }))
 vi.mock('@/shell/page/page', () => ({ usePage: () => page }))
 

@@ -24,7 +24,7 @@ export function usePublishing<Draft>(list: List, unsent: ShallowRef<Draft[]>) {
       if (!isOwn()) throw new Handled('the draft of an earlier user')
     }
     try {
-      await during('发布中...', () => once({ list, prepare }, () => send(files)))
+      await during('发布中...', () => once(list.name, { list, prepare }, () => send(files)))
     } catch (error) {
       if (isOnTop() || !(error instanceof Handled)) throw error
       if (isClosed) own.push(draft)

@@ -32,15 +32,13 @@ const DAY = 24 * 3600000
 const all = () => (storage.get<Doubt[]>('doubts') || []).filter(({ at }) => Math.abs(Date.now() - at) < DAY)
 const keep = (doubts: Doubt[]) => storage.set('doubts', doubts.length ? doubts : undefined)
 
-function own() {
-  const { userId } = chatIdentity()
-  return all().filter(({ user }) => user === userId)
-}
 /** What is in doubt on one of the user's lists. */
-export const doubtsOn = ({ name, rider }: List) =>
-  own().filter(({ list }) => list.name === name && list.rider === rider)
+export function doubtsOn({ name, rider }: List) {
+  const { userId } = chatIdentity()
+  return all().filter(({ user, list }) => user === userId && list.name === name && list.rider === rider)
+}
 /** The payment with this id, if it is in doubt. */
-export const doubtAbout = (payment: string) => own().find(doubt => doubt.payment === payment)
+export const doubtAbout = (payment: string) => all().find(doubt => doubt.payment === payment)
 
 export function leaveDoubt(list: List, known: Pick<Doubt, 'of' | 'payment' | 'balance'> = {}): Doubt {
   const doubt = { key: Math.random(), user: chatIdentity().userId, list, at: Date.now(), ...known }

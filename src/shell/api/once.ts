@@ -82,7 +82,8 @@ export async function askFirst({ list, of }: Trace, goOn = '再提交一次') {
   return true
 }
 
-interface Options {
+/** Of `list` and `changed` there is at least one. */
+interface Options extends Partial<Trace> {
   /**
    * Runs right before the command is sent. What it resolves with is sent too, such as a pay password. `isAgain`: the last
    * one is in doubt, and the user has agreed to another.
@@ -92,12 +93,13 @@ interface Options {
   showLoading?: boolean
 }
 
-/** Carries out a command that must not happen twice. */
+/** Carries out a command that must not happen twice. Without a list its doubt concerns the next one of that name. */
 export async function once(
-  { prepare, showLoading = true, ...trace }: Trace & Options,
+  name: string,
+  { of, list = { name: `${name} ${of}` }, changed, prepare, showLoading = true }: Options,
   send: (prepared?: object | void) => Promise<unknown>,
 ): Promise<unknown> {
-  const { list, of, changed } = trace
+  const trace = { list, of, changed }
   const page = topPage.value
   const isThere = () => topPage.value === page
 
@@ -153,23 +155,12 @@ export async function once(
   }
 }
 
-/** A command that only changes a state has no list: its doubt concerns the next one like it. */
-type Finding = Omit<Trace, 'list'> & (Pick<Trace, 'list'> | { list?: undefined; changed: () => Promise<unknown> })
-
 /** A `call` that must not be carried out twice. */
-export function callOnce(url: string, data: object, options: Options & Finding & Pick<RequestOptions, 'method'>) {
-  const { method = 'POST', showLoading, of } = options
-  return once({ ...options, list: options.list ?? { name: `${url} ${of}` } }, prepared =>
-    call(url, prepared ? { ...data, ...prepared } : data, { method, showLoading }),
-  )
-}
+export const callOnce = (url: string, data: object, options: Options & Pick<RequestOptions, 'method'>) =>
+  once(url, options, prepared => call(url, prepared ? { ...data, ...prepared } : data, options))
 /** The same for the rental side. */
-export function tripCallOnce(path: string, fields: object, options: Options & Finding & Pick<TripOptions, 'refused'>) {
-  const { refused, of } = options
-  return once({ ...options, list: options.list ?? { name: `${path} ${of}` } }, prepared =>
-    tripCommand(path, { ...fields, ...prepared }, { refused }),
-  )
-}
+export const tripCallOnce = (path: string, fields: object, options: Options & Pick<TripOptions, 'refused'>) =>
+  once(path, options, prepared => tripCommand(path, { ...fields, ...prepared }, options))
 
 /**
  * The user looks at a list, whose rows are asked for now. Returns what to call once they are there: nothing that they show

@@ -47,7 +47,6 @@ beforeEach(() => {
   useTrips().removeUser()
   useTrips().commitToken('old')
   useTrips().commitUser({ id: 7 })
-  useTrips().commitLoginTime(Date.now())
   forgetHandedOver()
   vi.resetAllMocks()
   question.mockResolvedValue(false)
@@ -110,7 +109,7 @@ test('a command is sent once, and has a sign-in that holds by the next try', asy
   expect(await send()).toMatchObject({ ok: true })
 
   useTrips().commitToken('old')
-  useTrips().commitLoginTime(Date.now() - 518_400_001)
+  useTrips().loginTime = Date.now() - 518_400_001
   expect(await send()).toMatchObject({ ok: true })
   expect([answer.mock.calls.length, signIns.mock.calls.length]).toEqual([3, 2])
 })

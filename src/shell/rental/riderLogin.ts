@@ -81,13 +81,9 @@ export function signInAs({ token, userInfo }: SignInRecord, { isLeader = false, 
 async function exchangeToken() {
   const fields = { id: riderId() }
   const { ok, data } = await sendToTrip<string | null>('/MemberUser/getTokenById', fields, { bare: true })
-  if (!ok || !data) return false
-  useTrips().commitToken(data)
-  useTrips().commitLoginTime(Date.now())
-  return true
+  if (ok) useTrips().commitToken(data ?? '')
+  return ok && !!data
 }
-let exchanging: Promise<boolean> | undefined
-const renewOwn = () => (exchanging ??= exchangeToken().finally(() => (exchanging = undefined)))
 
 // Tokens expire after a week, and a refusal doesn't tell whether that is the reason. So the token is renewed after six days
 // and after every refusal.
@@ -97,13 +93,16 @@ const MINUTE = 60000
 const useless = personal(() => ({ at: 0, hasEnded: false }))
 export const renewedInVain = (hasEnded = false) => void (useless.value = { at: Date.now(), hasEnded })
 
+let renewing: Promise<boolean | undefined> | undefined
 async function renew() {
   if (!isSignedIn() || Math.abs(Date.now() - useless.value.at) < MINUTE) return false
-  const isRenewed = await (useTrips().isGuest ? renewOwn() : tripLogins(true)).catch(orDoWithout)
+  const isRenewed = await (renewing ??= (useTrips().isGuest ? exchangeToken() : tripLogins(true))
+    .catch(orDoWithout)
+    .finally(() => (renewing = undefined)))
   if (!isRenewed) renewedInVain(isRenewed === false)
   return !!isRenewed
 }
-export const renewIfOld = async () => void (Date.now() - (useTrips().loginTime ?? 0) > SIX_DAYS && (await renew()))
+export const renewIfOld = async () => void (Date.now() - useTrips().loginTime > SIX_DAYS && (await renew()))
 
 /** Renews the token of a refused request, unless that has happened since. Resolves with whether there is a new one. */
 export async function renewAfter(token: string) {

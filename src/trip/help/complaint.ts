@@ -28,7 +28,7 @@ const Answer = record({ success: flag, msg: text })
 /** Sends a complaint with its photo. The endpoint takes no token. */
 export async function sendComplaint({ index, describe, name, phone }: Complaint, photo: PickedFile) {
   const fields = { contactWay: phone, describe, typeId: String(index + 1), userName: name }
-  await once({ list: lists.complaints }, async () => {
+  await once('complaint', { list: lists.complaints }, async () => {
     const answer = await postFile(`${TRIP_OLDER_URL}/PopConsult/addComplaint`, 'file', photo, fields)
       .then(({ text }) => Answer(JSON.parse(text)))
       .catch(() => {
