@@ -4,6 +4,7 @@ import type { List } from './doubts'
 /** Where users see what they have sent or paid. The rental side has lists of its own. */
 export const lists = {
   orders: { name: '我的订单', path: paths.orders, query: { isLook: 1 } },
+  // what has come to it is listed one tap further
   balance: { name: '充值卡余额', path: paths.refillCards },
   membership: { name: '会员卡', path: paths.memberCards },
   cardBag: { name: '我的卡包', path: 'shopPage/member/cardbag' },

@@ -1,5 +1,5 @@
 export { isNewerOrder, rentalAt, rentalOf, rentals } from './rentals'
-export { checkGroup, refreshRider, renewIfOutdated } from './rider'
+export { checkGroup, refreshRider, signInAsMember } from './rider'
 export { ensureRider, goOnWithBegun, theRider, tripLogins } from './riderLogin'
 export { Rider, type RentalShop, useTrips } from './riderSession'
 export { tripCall, tripCommand, tripMessage } from './tripCall'

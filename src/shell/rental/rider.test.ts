@@ -35,7 +35,7 @@ vi.mock('../api/request', () => ({
 vi.mock('../session/chat', () => ({}))
 vi.mock('../session/socket', () => ({}))
 
-const { renewIfOutdated, refreshRider } = await import('./rider')
+const { signInAsMember, refreshRider } = await import('./rider')
 const { signInAs, tripLogins } = await import('./riderLogin')
 const { $http } = await import('./tripCall')
 const { forgetHandedOver } = await import('../store/personal')
@@ -84,7 +84,7 @@ test.each([
   // true means that the id is a group's by now
   answer.mockImplementation((_, token) => ({ success: token !== good }))
   const page = { loadAgain: vi.fn(), redirectTo: vi.fn() }
-  const check = () => renewIfOutdated(page as unknown as Page)
+  const check = () => signInAsMember(page as unknown as Page)
   expect(await check()).toBe(true)
   expect([signIns.mock.calls.length, page.loadAgain.mock.calls.length]).toEqual([1, reloads])
   expect(page.redirectTo.mock.calls).toEqual(ways)

@@ -41,20 +41,20 @@ export async function checkGroup() {
 }
 
 /** The server finds a group by the id of a rider who has joined one since he signed in: he is somebody else there now. */
-const isOutdated = () =>
+const isMember = () =>
   tripCall('/MemberGroup/selectByVirtualId', { virtualId: riderId() }, { isFinal: true }).then(
     () => true,
     () => false,
   )
 
 /**
- * Renews the sign-in of such a rider and loads the page again, or leads him to the login page where that doesn't help.
- * Resolves with whether it does: what the server says of his devices until then isn't his.
+ * Signs such a rider in as that and loads the page again, or leads him to the login page where that doesn't help. Resolves
+ * with whether it does: what the server says of his devices until then isn't his.
  */
-export async function renewIfOutdated({ loadAgain, redirectTo }: Page) {
-  if (!(await isOutdated())) return false
+export async function signInAsMember({ loadAgain, redirectTo }: Page) {
+  if (!(await isMember())) return false
   // without an answer he goes on as he is
-  const stays = await tripLogins(true).then(isOutdated, () => undefined)
+  const stays = await tripLogins(true).then(isMember, () => undefined)
   if (stays === undefined) return false
   if (stays) {
     notice('身份已过期，请重新登陆')
