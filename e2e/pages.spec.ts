@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test'
+import axe from 'axe-core'
 import { pages as accountPages } from '../src/account/pages'
 import { pages as localPages } from '../src/local/pages'
 import { pages as mallPages } from '../src/mall/pages'
@@ -33,6 +34,15 @@ const passing = [
 // The phone shows a web page over it.
 const covered = 'navPage/H5_trip/webView'
 
+/** Controls and pictures without a name, which nobody who can't see them could use. */
+const findNameless = (page: Page) =>
+  page.evaluate(async () => {
+    const { violations } = await (globalThis as unknown as { axe: typeof axe }).axe.run('main.page:not(.covered)', {
+      runOnly: ['button-name', 'image-alt', 'label', 'link-name'],
+    })
+    return violations.flatMap(({ nodes }) => nodes.map(({ html }) => html))
+  })
+
 /** Opens the pages one after the other, and finds each with something on it and without a fault. */
 async function openAll(
   page: Page,
@@ -40,6 +50,7 @@ async function openAll(
   faults: string[] = [],
   openPage: (path: string) => Promise<unknown> = path => go(page, path),
 ) {
+  await page.evaluate(axe.source)
   page.on('pageerror', error => faults.push(error.message))
   page.on('console', message => message.type() === 'error' && faults.push(message.text()))
   for (const { path } of pages) {
@@ -51,7 +62,7 @@ async function openAll(
       await expect.poll(isThere, { message: path, timeout: 5000 }).toBe(true)
     }).toPass()
     await page.waitForTimeout(150)
-    expect(faults, path).toEqual([])
+    expect([...faults, ...(await findNameless(page))], path).toEqual([])
   }
 }
 
