@@ -1,16 +1,15 @@
 import { storage } from '@/platform/storage'
 import { call } from '../api/call'
-import { orDoWithout, orNothing } from '../api/errors'
+import { orNothing } from '../api/errors'
 import { record, text, whole } from '../api/record'
 import { refusal } from '../api/refused'
 import { notice } from '../page/dialogs'
-import { forgetPages, topPage } from '../page/navigation'
+import { forgetPages } from '../page/navigation'
 import type { Page } from '../page/page'
 import { paths } from '../page/paths'
-import { declined, endRiderLogin, hasDeclined, isSignedIn, RENTAL, signedInRider } from '../session/session'
+import { declined, hasDeclined, isSignedIn, RENTAL, signedInRider } from '../session/session'
 import { personal } from '../store/personal'
 import { Rider, riderId, SignInRecord, useTrips } from './riderSession'
-import { sendToTrip } from './tripRequest'
 
 // How riders sign in to the rental side, and stay signed in. Mostly the app does it for its user. On the rental side's own
 // pages somebody else can sign in as well: `isGuest`.
@@ -75,42 +74,6 @@ export function signInAs({ token, userInfo }: SignInRecord, { isLeader = false, 
   if (isAnother || afresh) trips.removeUser()
   trips.signIn({ token, userInfo }, isGuest)
   trips.commitGroup(isLeader)
-}
-
-/** A rider who has signed in by himself exchanges his token while it is still valid. */
-async function exchangeToken() {
-  const fields = { id: riderId() }
-  const { ok, data } = await sendToTrip<string | null>('/MemberUser/getTokenById', fields, { bare: true })
-  if (ok) useTrips().commitToken(data ?? '')
-  return ok && !!data
-}
-
-// Tokens expire after a week, and a refusal doesn't tell whether that is the reason. So the token is renewed after six days
-// and after every refusal.
-const SIX_DAYS = 518_400_000
-const MINUTE = 60000
-/** When a renewal was no use, which isn't repeated within a minute, and whether the rider has to sign in again. */
-const useless = personal(() => ({ at: 0, hasEnded: false }))
-export const renewedInVain = (hasEnded = false) => void (useless.value = { at: Date.now(), hasEnded })
-
-let renewing: Promise<boolean | undefined> | undefined
-async function renew() {
-  if (!isSignedIn() || Math.abs(Date.now() - useless.value.at) < MINUTE) return false
-  const isRenewed = await (renewing ??= (useTrips().isGuest ? exchangeToken() : tripLogins(true))
-    .catch(orDoWithout)
-    .finally(() => (renewing = undefined)))
-  if (!isRenewed) renewedInVain(isRenewed === false)
-  return !!isRenewed
-}
-export const renewIfOld = async () => void (Date.now() - useTrips().loginTime > SIX_DAYS && (await renew()))
-
-/** Renews the token of a refused request, unless that has happened since. Resolves with whether there is a new one. */
-export async function renewAfter(token: string) {
-  const trips = useTrips()
-  const page = topPage.value
-  const isRenewed = trips.token !== token || (await renew())
-  if (!isRenewed && useless.value.hasEnded && trips.isGuest && topPage.value === page) void endRiderLogin()
-  return isRenewed
 }
 
 /** An action that a visitor has begun before the login. */
