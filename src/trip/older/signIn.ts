@@ -42,8 +42,6 @@ export async function versionText(unknown?: number) {
 export const SignInAnswer = record({ token: text, userInfo: whole, token1: text, userInfo1: whole })
 export type SignInAnswer = Read<typeof SignInAnswer>
 
-const MOMENT = 1000
-
 /** Completes a sign-in, unless the user has left the page. */
 export function useSignIn(page: Page) {
   /** The response to a group leader, who has yet to choose a role. */
@@ -52,7 +50,7 @@ export function useSignIn(page: Page) {
   async function goOn(path?: string) {
     notice('登录成功', 'success')
     if (!path) return
-    await page.pause(MOMENT)
+    await page.pause(1000)
     await backTo(page, path)
   }
 
@@ -68,10 +66,8 @@ export function useSignIn(page: Page) {
   async function choose(asLeader: boolean, path?: string) {
     const { token, userInfo, token1, userInfo1 } = roles.value!
     roles.value = undefined
-    signInAs(asLeader ? { token: token1, userInfo: userInfo1 } : { token, userInfo }, {
-      isLeader: true,
-      afresh: true,
-    })
+    const chosen = asLeader ? { token: token1, userInfo: userInfo1 } : { token, userInfo }
+    signInAs(chosen, { isLeader: true, afresh: true })
     await goOn(path)
   }
   return { roles, enter, choose }
