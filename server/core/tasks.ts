@@ -1,6 +1,5 @@
 import { type Account, perUser } from './accounts.ts'
-import { now } from './clock.ts'
-import { stamp } from './clock.ts'
+import { now, stamp } from './clock.ts'
 import { PointKind, promisePoints } from './points.ts'
 
 interface Task {

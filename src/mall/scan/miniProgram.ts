@@ -1,6 +1,5 @@
 import { actsAsPhone } from '@/platform/runtime'
-import { openMiniProgram } from '@/platform/wechat'
-import { hasWechat } from '@/platform/wechat'
+import { hasWechat, openMiniProgram } from '@/platform/wechat'
 import { offerApp } from '@/shell/landing/landing'
 import { notice } from '@/shell/page/dialogs'
 import type { Page } from '@/shell/page/page'
